@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using SDL;
+
+namespace Mirevo.Engine.Hosting;
+
+/// <summary>Runs a world's frames in a window until it quits.</summary>
+public sealed class MainLoop : IDisposable
+{
+    private readonly World _world;
+    private readonly Window _window;
+
+    public MainLoop(World world, Window window)
+    {
+        _world = world;
+        _window = window;
+        window.Received += Handle;
+        world.Phases.Input += window.PumpEvents;
+    }
+
+    /// <summary>Frames a second at most; 0 for as many as there can be.</summary>
+    public int FrameLimit { get; set; } = 60;
+
+    public void Run()
+    {
+        while (!_world.IsQuitting)
+            RunFrame();
+    }
+
+    /// <summary>One frame, shown in the window, at its time.</summary>
+    public void RunFrame()
+    {
+        long start = Stopwatch.GetTimestamp();
+        _world.RunFrame();
+        _window.Swap();
+        if (FrameLimit > 0)
+            Rest(1000.0 / FrameLimit - Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+    }
+
+    public void Dispose()
+    {
+        _world.Phases.Input -= _window.PumpEvents;
+        _window.Received -= Handle;
+    }
+
+    private static void Rest(double milliseconds)
+    {
+        if (milliseconds > 0)
+            SDL3.SDL_DelayPrecise((ulong)(milliseconds * 1e6));
+    }
+
+    private void Handle(SDL_Event received)
+    {
+        switch (received.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                _world.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                _world.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                _world.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                _world.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                _world.SetPaused(false);
+                break;
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Mirevo.Engine.Hosting;
+
+public sealed record WindowOptions
+{
+    public string Title { get; init; } = "Mirevo";
+
+    public int Width { get; init; } = 1280;
+
+    public int Height { get; init; } = 720;
+
+    /// <summary>Draws without any display: for tests, benchmarks and pictures.</summary>
+    public bool Offscreen { get; init; }
+
+    /// <summary>Waits for the screen at each swap.</summary>
+    public bool VerticalSync { get; init; } = true;
+}
+
+/// <summary>No window could be opened; the message tells the person why.</summary>
+public sealed class NoDisplayException(string message) : Exception(message);
+
+/// <summary>The native window with its OpenGL 3.3 context. All calls stay on the thread that made it.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+
+    public Window(WindowOptions options)
+    {
+        if (options.Offscreen)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD), "No display was found");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_FRAMEBUFFER_SRGB_CAPABLE, 0);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        _window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+        Check(_window != null, "No window could be opened");
+        _context = SDL_GL_CreateContext(_window);
+        Check(_context != null, "OpenGL 3.3 is missing");
+        SDL_GL_SetSwapInterval(options.VerticalSync ? 1 : 0);
+        Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
+    }
+
+    /// <summary>Every window event, in order, before the frame's input state is made from them.</summary>
+    public event Action<SDL_Event>? Received;
+
+    public GL Gl { get; }
+
+    public SDL_Window* Handle => _window;
+
+    /// <summary>Size in pixels, which high-density screens have more of than <see cref="Size"/> says.</summary>
+    public (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            return (width, height);
+        }
+    }
+
+    /// <summary>Size in the units of mouse positions.</summary>
+    public (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(_window, &width, &height);
+            return (width, height);
+        }
+        set => SDL_SetWindowSize(_window, value.Width, value.Height);
+    }
+
+    public void PumpEvents()
+    {
+        SDL_Event received;
+        while (SDL_PollEvent(&received))
+            Received?.Invoke(received);
+    }
+
+    public void Swap() => SDL_GL_SwapWindow(_window);
+
+    public void Dispose()
+    {
+        Gl.Dispose();
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    private static void Check(bool succeeded, string problem)
+    {
+        if (!succeeded)
+            throw new NoDisplayException($"{problem}: {SDL_GetError()}");
+    }
+}

@@ -1,0 +1,77 @@
+using System.Collections.Concurrent;
+
+namespace Mirevo.Engine.Timing;
+
+/// <summary>Brings tasks back to the main thread, once a frame after the routines.</summary>
+public sealed class TaskPump : SynchronizationContext
+{
+    private readonly Clock _clock;
+    private readonly Thread _thread = Thread.CurrentThread;
+    private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _waiting = new();
+    private readonly List<Pause> _pauses = [];
+
+    internal TaskPump(Clock clock) => _clock = clock;
+
+    /// <summary>Waits in real time, measured by the world's own source. Call it on the main thread.</summary>
+    public Task Delay(int milliseconds, CancellationToken token = default)
+    {
+        if (token.IsCancellationRequested)
+            return Task.FromCanceled(token);
+        var pause = new Pause(_clock.RealTime + milliseconds / 1000.0, token);
+        _pauses.Add(pause);
+        return pause.Task;
+    }
+
+    public override void Post(SendOrPostCallback call, object? state) => _waiting.Enqueue((call, state));
+
+    public override void Send(SendOrPostCallback call, object? state)
+    {
+        if (Thread.CurrentThread != _thread)
+            throw new NotSupportedException("Nothing waits for the main thread: use Post.");
+        call(state);
+    }
+
+    internal void Pump()
+    {
+        EndPauses();
+        // Only what waited when this began: a task that comes back at once has its turn in the next frame.
+        for (int count = _waiting.Count; count > 0 && _waiting.TryDequeue(out var item); count--)
+        {
+            try
+            {
+                item.Call(item.State);
+            }
+            catch (Exception error)
+            {
+                Log.Error("Task", "A task that nobody awaits failed", error);
+            }
+        }
+    }
+
+    private void EndPauses()
+    {
+        if (_pauses.Count == 0)
+            return;
+        double now = _clock.RealTime + 1e-6;
+        int count = _pauses.Count;
+        for (int i = 0; i < count; i++)
+            _pauses[i].EndIfDue(now);
+        _pauses.RemoveAll(static pause => pause.Task.IsCompleted);
+    }
+
+    private sealed class Pause(double end, CancellationToken token)
+    {
+        // Continuations are posted, never run in the middle of the list.
+        private readonly TaskCompletionSource _done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+        public Task Task => _done.Task;
+
+        public void EndIfDue(double now)
+        {
+            if (token.IsCancellationRequested)
+                _done.TrySetCanceled(token);
+            else if (now >= end)
+                _done.TrySetResult();
+        }
+    }
+}
