@@ -1,0 +1,118 @@
+using Dapper;
+using Mirevo.LocalServices.Content;
+
+namespace Mirevo.LocalServices.Accounts;
+
+/// <summary>Who may sign in, and as whom.</summary>
+internal sealed class AccountStore(Database database, UnitList units)
+{
+    /// <returns>Null for a code that nobody was given.</returns>
+    public Login? SignIn(string code)
+    {
+        using var connection = database.Open();
+        var found = connection.QuerySingleOrDefault<CodeRow>(
+            """
+            SELECT Codes.Type, Codes.Account, Codes.User, Users.Name AS UserName, Codes.Class, Classes.Name AS ClassName,
+                ClassLearners.ID AS ClassLearner
+            FROM Codes
+            LEFT JOIN Users ON Users.ID = Codes.User
+            LEFT JOIN Classes ON Classes.ID = Codes.Class
+            LEFT JOIN ClassLearners ON ClassLearners.Class = Codes.Class AND ClassLearners.User = Codes.User
+            WHERE Codes.Code = @code
+            """,
+            new { code });
+        return found is null ? null : ToLogin(found, NewToken(found.Account, found.User));
+    }
+
+    /// <summary>Signs in a user whom another system vouches for; the first time makes them known here.</summary>
+    public Login SignInFromIntegrator(string organisation, string userID)
+    {
+        using var connection = database.Open();
+        string user = $"{organisation}-{userID}";
+        connection.Execute(
+            "INSERT OR IGNORE INTO Users (ID, Name, Account) VALUES (@user, @userID, @organisation)",
+            new { user, userID, organisation });
+        return new Login
+        {
+            Type = "userLogin",
+            Account = organisation,
+            SessionToken = NewToken(organisation, user),
+            User = user,
+            UserName = userID,
+            Content = units.Joined,
+        };
+    }
+
+    public Guest CreateGuest(string account)
+    {
+        using var connection = database.Open();
+        string user = Database.NewID();
+        const string Name = "Guest";
+        connection.Execute(
+            "INSERT INTO Users (ID, Name, Account) VALUES (@user, @Name, @account)", new { user, Name, account });
+        return new Guest(NewToken(account, user), user, Name, units.Joined, "", "", account);
+    }
+
+    /// <returns>Null when the code's class has no such learner.</returns>
+    public Login? JoinClass(string code, string classLearner)
+    {
+        using var connection = database.Open();
+        var found = connection.QuerySingleOrDefault<CodeRow>(
+            """
+            SELECT 'joinClass' AS Type, Codes.Account, Users.ID AS User, Users.Name AS UserName, Codes.Class,
+                Classes.Name AS ClassName, ClassLearners.ID AS ClassLearner
+            FROM Codes
+            JOIN Classes ON Classes.ID = Codes.Class
+            JOIN ClassLearners ON ClassLearners.Class = Codes.Class AND ClassLearners.ID = @classLearner
+            JOIN Users ON Users.ID = ClassLearners.User
+            WHERE Codes.Code = @code
+            """,
+            new { code, classLearner });
+        return found is null ? null : ToLogin(found, NewToken(found.Account, found.User));
+    }
+
+    public bool KnowsToken(string token)
+    {
+        using var connection = database.Open();
+        return connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM Tokens WHERE Token = @token)", new { token });
+    }
+
+    private Login ToLogin(CodeRow row, string token) => new()
+    {
+        Type = row.Type,
+        Account = row.Account,
+        SessionToken = token,
+        User = row.User ?? "",
+        UserName = row.UserName ?? "",
+        Content = units.Joined,
+        Class = row.Class ?? "",
+        ClassLearner = row.ClassLearner ?? "",
+        Name = row.ClassName ?? "",
+    };
+
+    private string NewToken(string account, string? user)
+    {
+        using var connection = database.Open();
+        string token = Database.NewID();
+        connection.Execute(
+            "INSERT INTO Tokens (Token, Account, User) VALUES (@token, @account, @user)", new { token, account, user });
+        return token;
+    }
+
+    private sealed record CodeRow
+    {
+        public string Type { get; init; } = "";
+
+        public string Account { get; init; } = "";
+
+        public string? User { get; init; }
+
+        public string? UserName { get; init; }
+
+        public string? Class { get; init; }
+
+        public string? ClassName { get; init; }
+
+        public string? ClassLearner { get; init; }
+    }
+}

@@ -1,0 +1,55 @@
+using Dapper;
+using Microsoft.Data.Sqlite;
+
+namespace Mirevo.LocalServices;
+
+/// <summary>The database file. Connections are pooled: open one for each piece of work.</summary>
+internal sealed class Database
+{
+    private const string Schema = """
+        CREATE TABLE IF NOT EXISTS Users (
+            ID TEXT PRIMARY KEY, Name TEXT NOT NULL, Account TEXT NOT NULL, Avatar TEXT, Outfit TEXT,
+            CompletedOnboarding INTEGER NOT NULL DEFAULT 0, Agreements TEXT NOT NULL DEFAULT '[]');
+        CREATE TABLE IF NOT EXISTS Classes (
+            ID TEXT PRIMARY KEY, Name TEXT NOT NULL, Account TEXT NOT NULL, AllowGuestJoin INTEGER NOT NULL,
+            AllowSelfRegistration INTEGER NOT NULL, EnrolmentKey TEXT NOT NULL, Assignments TEXT NOT NULL DEFAULT '[]');
+        CREATE TABLE IF NOT EXISTS ClassLearners (
+            ID TEXT PRIMARY KEY, Class TEXT NOT NULL, User TEXT NOT NULL, Email TEXT NOT NULL DEFAULT '',
+            UNIQUE (Class, User));
+        CREATE TABLE IF NOT EXISTS Codes (
+            Code TEXT PRIMARY KEY, Type TEXT NOT NULL, Account TEXT NOT NULL, User TEXT, Class TEXT);
+        CREATE TABLE IF NOT EXISTS Tokens (Token TEXT PRIMARY KEY, Account TEXT NOT NULL, User TEXT);
+        CREATE TABLE IF NOT EXISTS Courses (ID TEXT PRIMARY KEY, Account TEXT NOT NULL, Course TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS Sessions (
+            ID TEXT PRIMARY KEY, User TEXT NOT NULL, Module TEXT NOT NULL, Unit TEXT NOT NULL, Assignment TEXT NOT NULL,
+            ClassLearner TEXT NOT NULL, DeviceType TEXT NOT NULL, Skipped INTEGER NOT NULL, Snapshot TEXT,
+            Updated INTEGER NOT NULL);
+        CREATE INDEX IF NOT EXISTS SessionsOfUser ON Sessions (User);
+        CREATE TABLE IF NOT EXISTS Events (
+            Session TEXT NOT NULL, Time INTEGER NOT NULL, Verb TEXT NOT NULL, Subject TEXT NOT NULL, Meta TEXT NOT NULL,
+            Customisation TEXT, ClassLearner TEXT, Assignment TEXT, Unit TEXT, Result REAL NOT NULL);
+        """;
+
+    private readonly string _connection;
+
+    public Database(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        _connection = new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "mirevo.db") }.ToString();
+        using var connection = Open();
+        connection.Execute("PRAGMA journal_mode = WAL");
+        connection.Execute(Schema);
+    }
+
+    public SqliteConnection Open()
+    {
+        var connection = new SqliteConnection(_connection);
+        connection.Open();
+        // With a write-ahead log this keeps the file whole through a crash, without waiting for the disk each time.
+        // SQLite waits for other writers in steps of a millisecond, the provider in steps of 150.
+        connection.Execute("PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 10000");
+        return connection;
+    }
+
+    public static string NewID() => Guid.NewGuid().ToString("N");
+}

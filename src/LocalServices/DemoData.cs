@@ -1,0 +1,80 @@
+using System.Text.Json;
+using Dapper;
+using Mirevo.LocalServices.Content;
+
+namespace Mirevo.LocalServices;
+
+/// <summary>People, a class and a course to begin with.</summary>
+public static class DemoData
+{
+    private const string Account = "demo";
+
+    /// <summary>Robin of the class, anybody of the class, Sam with a code of their own, and a shared device.</summary>
+    public static IReadOnlyList<string> Codes { get; } = ["47192001", "47192002", "47192003", "47192004"];
+
+    internal static void Fill(Database database, UnitList units)
+    {
+        using var connection = database.Open();
+        using var transaction = connection.BeginTransaction();
+        connection.Execute(
+            "INSERT OR IGNORE INTO Users (ID, Name, Account) VALUES (@ID, @Name, @Account)",
+            new[] { "Robin", "Amina", "Jonas", "Sam" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }),
+            transaction);
+        connection.Execute(
+            """
+            INSERT OR REPLACE INTO Classes
+                (ID, Name, Account, AllowGuestJoin, AllowSelfRegistration, EnrolmentKey, Assignments)
+            VALUES ('interviews', 'Job interviews', @Account, 1, 1, 'interviews-2026', @assignments)
+            """,
+            new { Account, assignments = JsonSerializer.Serialize(Assignments(units.IDs)) },
+            transaction);
+        connection.Execute(
+            "INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES (@id, 'interviews', @user)",
+            new[] { "robin", "amina", "jonas" }.Select(static user => new { id = $"interviews-{user}", user }),
+            transaction);
+        connection.Execute(
+            "INSERT OR REPLACE INTO Codes (Code, Type, Account, User, Class) VALUES (@Code, @Type, @Account, @User, @Class)",
+            new[]
+            {
+                new { Code = Codes[0], Type = "joinClass", Account, User = (string?)"robin", Class = (string?)"interviews" },
+                new { Code = Codes[1], Type = "preJoinClass", Account, User = (string?)null, Class = (string?)"interviews" },
+                new { Code = Codes[2], Type = "userLogin", Account, User = (string?)"sam", Class = (string?)null },
+                new { Code = Codes[3], Type = "registerDevice", Account, User = (string?)null, Class = (string?)null },
+            },
+            transaction);
+        connection.Execute(
+            "INSERT OR REPLACE INTO Courses (ID, Account, Course) VALUES ('first-interview', @Account, @course)",
+            new { Account, course = JsonSerializer.Serialize(Course(units.IDs)) },
+            transaction);
+        transaction.Commit();
+    }
+
+    /// <summary>The course in its order, and its first unit alone.</summary>
+    private static object[] Assignments(string[] units) =>
+    [
+        new
+        {
+            id = "interviews-course",
+            @class = "interviews",
+            type = "pathway",
+            courseId = "first-interview",
+            course = Course(units),
+            enforceOrder = true,
+        },
+        new
+        {
+            id = "interviews-unit",
+            @class = "interviews",
+            type = "module",
+            module = new { contentId = units.FirstOrDefault() },
+        },
+    ];
+
+    private static object Course(string[] units) => new
+    {
+        id = "first-interview",
+        title = new { en = "Your first interview", fr = "Votre premier entretien", de = "Ihr erstes Gespräch" },
+        units = units.Select(static (unit, index) => new { id = $"first-interview-{index}", contentId = unit, order = index }),
+        enforceOrder = true,
+    };
+}

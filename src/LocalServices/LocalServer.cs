@@ -1,0 +1,86 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+using Mirevo.LocalServices.Accounts;
+using Mirevo.LocalServices.Classes;
+using Mirevo.LocalServices.Content;
+using Mirevo.LocalServices.Profiles;
+using Mirevo.LocalServices.Reports;
+
+namespace Mirevo.LocalServices;
+
+public sealed record LocalServerOptions
+{
+    /// <summary>0 takes a free one.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Holds the database; made when it is missing.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The authored content, whose units are offered to every learner.</summary>
+    public required string ContentFolder { get; init; }
+
+    public string ApiKey { get; init; } = "localhost";
+
+    /// <summary>What systems that vouch for their users must know.</summary>
+    public string IntegratorKey { get; init; } = "localhost";
+
+    /// <summary>Told in a line what clients did. Names, codes and tokens stay out.</summary>
+    public Action<string> Log { get; init; } = static _ => { };
+}
+
+/// <summary>A backend for one machine: it answers on loopback and keeps its data in a database file.</summary>
+public sealed class LocalServer : IAsyncDisposable
+{
+    private readonly WebApplication _application;
+
+    private LocalServer(WebApplication application, FaultPlan faults)
+    {
+        _application = application;
+        Faults = faults;
+    }
+
+    /// <summary>Such as "http://127.0.0.1:41873", without a slash at its end.</summary>
+    public string Address => _application.Urls.First();
+
+    public FaultPlan Faults { get; }
+
+    public static async Task<LocalServer> Start(LocalServerOptions options)
+    {
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls($"http://127.0.0.1:{options.Port}");
+        builder.Services.ConfigureHttpJsonOptions(static json =>
+        {
+            // A body without its members is refused, not filled with nulls.
+            json.SerializerOptions.RespectRequiredConstructorParameters = true;
+            json.SerializerOptions.RespectNullableAnnotations = true;
+        });
+        var application = builder.Build();
+        var server = new LocalServer(application, new FaultPlan());
+
+        var database = new Database(options.DataFolder);
+        var units = new UnitList(options.ContentFolder);
+        var accounts = new AccountStore(database, units);
+        DemoData.Fill(database, units);
+
+        application.Use(server.Faults.Apply);
+        application.Use(new Access(options.ApiKey, accounts).Check);
+        application.UseRouting();
+        application.MapFaults(server.Faults);
+        application.MapAccounts(accounts, units, options);
+        application.MapClasses(new ClassStore(database));
+        application.MapProfiles(new ProfileStore(database), units);
+        application.MapReports(new ReportStore(database), options.Log);
+        application.MapContent();
+
+        await application.StartAsync();
+        return server;
+    }
+
+    public Task WaitForShutdown() => _application.WaitForShutdownAsync();
+
+    public ValueTask DisposeAsync() => _application.DisposeAsync();
+}

@@ -1,0 +1,32 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Mirevo.LocalServices.Accounts;
+using Mirevo.LocalServices.Content;
+
+namespace Mirevo.LocalServices.Profiles;
+
+internal static class ProfileEndpoints
+{
+    public static void MapProfiles(this IEndpointRouteBuilder routes, ProfileStore profiles, UnitList units)
+    {
+        routes.MapGet("/users/{id}/profile", (string id) =>
+            profiles.Find(id) is { } profile ? Results.Ok(profile) : Results.NotFound());
+
+        routes.MapPost("/users/{id}/profile", (string id, ProfileUpdate body) =>
+            profiles.Save(id, body) ? Results.Ok(new { }) : Results.NotFound());
+
+        routes.MapGet("/users/{id}/sessionConfig", (string id, string? classLearner) =>
+        {
+            string? className = profiles.ClassName(id, classLearner ?? "");
+            return new
+            {
+                classLearnerId = className is null ? "" : classLearner,
+                className = className ?? "",
+                dataSharing = new DataSharing(),
+                moduleSelection = units.IDs,
+                module = "",
+            };
+        });
+    }
+}

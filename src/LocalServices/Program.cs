@@ -1,0 +1,25 @@
+using Mirevo.LocalServices;
+
+string Option(string name, string fallback)
+{
+    int at = Array.IndexOf(args, name);
+    return at >= 0 && at + 1 < args.Length ? args[at + 1] : fallback;
+}
+
+string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+if (!int.TryParse(Option("--port", "5080"), out int port))
+{
+    Console.Error.WriteLine("usage: ./run services [--port NUMBER] [--data FOLDER] [--content FOLDER]");
+    return 1;
+}
+await using var server = await LocalServer.Start(new LocalServerOptions
+{
+    Port = port,
+    DataFolder = Option("--data", Path.Combine(data, "Mirevo", "services")),
+    ContentFolder = Option("--content", "content"),
+    Log = Console.WriteLine,
+});
+Console.WriteLine($"Mirevo's local services answer at {server.Address}.");
+Console.WriteLine($"Codes to sign in with: {string.Join(", ", DemoData.Codes)}.");
+await server.WaitForShutdown();
+return 0;
