@@ -1,6 +1,7 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Timing;
 using Mirevo.SceneBrowser;
+using SkiaSharp;
 
 var scenes = DemoScene.All();
 if (args is ["--list"])
@@ -9,17 +10,50 @@ if (args is ["--list"])
         Console.WriteLine(scene.Name);
     return 0;
 }
+if (args is not ([_] or [_, "--shot", _]))
+{
+    Console.Error.WriteLine("./run scenes --list | NAME | NAME --shot FILE.png");
+    return 1;
+}
+if (scenes.FirstOrDefault(scene => scene.Name == args[0]) is not { } chosen)
+{
+    Console.Error.WriteLine($"There is no scene \"{args[0]}\"; --list shows them.");
+    return 1;
+}
 
 try
 {
-    using var world = new World();
-    using var window = new Window(new WindowOptions { Title = "Mirevo scenes" });
-    using var loop = new MainLoop(world, window);
-    loop.Run();
+    if (args is [_, _, var path])
+        Save(chosen, path);
+    else
+        Show(chosen);
     return 0;
 }
 catch (NoDisplayException error)
 {
     Console.Error.WriteLine(error.Message);
     return 2;
+}
+
+static void Show(DemoScene scene)
+{
+    using var host = new Host(new WindowOptions { Title = $"{scene.Name}: {scene.About}" });
+    scene.Build(host.World);
+    host.Run();
+}
+
+static void Save(DemoScene scene, string path)
+{
+    var time = new ManualTime();
+    using var host = new Host(new WindowOptions { Offscreen = true }, time);
+    scene.Build(host.World);
+    // A second of game time, so that what comes in has come in.
+    for (int i = 0; i < 30; i++)
+    {
+        time.Advance(1 / 30.0);
+        host.World.RunFrame();
+    }
+    using var picture = host.Renderer.ReadScreen();
+    using var file = File.Create(path);
+    picture.Encode(file, SKEncodedImageFormat.Png, 100);
 }

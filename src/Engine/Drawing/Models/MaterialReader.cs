@@ -1,0 +1,46 @@
+using SharpGLTF.Schema2;
+
+namespace Mirevo.Engine.Drawing.Models;
+
+internal static class MaterialReader
+{
+    public static Material[] ReadAll(ModelRoot file)
+    {
+        var textures = new Texture[file.LogicalTextures.Count];
+        // Unpacking the pictures takes longer than all the rest.
+        Parallel.For(0, textures.Length, i => textures[i] = Read(file.LogicalTextures[i]));
+        return [.. file.LogicalMaterials.Select(material => Read(material, textures))];
+    }
+
+    private static Texture Read(SharpGLTF.Schema2.Texture texture)
+    {
+        bool repeats = texture.Sampler is not { WrapS: TextureWrapMode.CLAMP_TO_EDGE };
+        return TextureFile.Decode(texture.PrimaryImage.Content.Content.Span, mipmaps: true, repeats);
+    }
+
+    private static Material Read(SharpGLTF.Schema2.Material from, Texture[] textures)
+    {
+        var material = new Material(from.Unlit ? Shader.Unlit : Shader.Lit)
+        {
+            Name = from.Name ?? "",
+            Blending = from.Alpha == AlphaMode.BLEND ? Blending.Transparent : Blending.Opaque,
+            DoubleSided = from.DoubleSided,
+        };
+        material.SetSwitch("Cutout", from.Alpha == AlphaMode.MASK);
+        if (from.FindChannel("BaseColor") is { } colour)
+        {
+            material.Colour = ToScreen(colour.Color);
+            material.Texture = colour.Texture is { } texture ? textures[texture.LogicalIndex] : null;
+        }
+        if (from.FindChannel("Emissive") is { } emission)
+            material.SetColour("Emission", ToScreen(emission.Color));
+        return material;
+    }
+
+    /// <summary>Files give colour factors linear; materials have them as people pick them.</summary>
+    private static Vector4 ToScreen(Vector4 linear) =>
+        new(Encode(linear.X), Encode(linear.Y), Encode(linear.Z), linear.W);
+
+    private static float Encode(float value) =>
+        value <= 0.0031308f ? value * 12.92f : 1.055f * MathF.Pow(value, 1 / 2.4f) - 0.055f;
+}

@@ -1,0 +1,71 @@
+using SharpGLTF.Schema2;
+
+namespace Mirevo.Engine.Drawing.Models;
+
+/// <summary>Joins the primitives of a glTF mesh: each becomes a part.</summary>
+internal static class MeshReader
+{
+    public static Mesh Read(SharpGLTF.Schema2.Mesh from)
+    {
+        var primitives = from.Primitives;
+        var positions = Join(primitives, "POSITION", static accessor => accessor.AsVector3Array());
+        var indices = new List<int>();
+        var parts = new List<MeshPart>();
+        int firstVertex = 0;
+        foreach (var primitive in primitives)
+        {
+            int firstIndex = indices.Count;
+            // The other way round, because x is negated.
+            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+                indices.AddRange([firstVertex + a, firstVertex + c, firstVertex + b]);
+            parts.Add(new MeshPart(firstIndex, indices.Count - firstIndex));
+            firstVertex += primitive.GetVertexAccessor("POSITION").Count;
+        }
+        return new Mesh
+        {
+            Name = from.Name ?? $"Mesh{from.LogicalIndex}",
+            Positions = Turn(positions),
+            Normals = Turn(Join(primitives, "NORMAL", static accessor => accessor.AsVector3Array())),
+            TextureCoordinates = Join(primitives, "TEXCOORD_0", static accessor => accessor.AsVector2Array()),
+            Indices = [.. indices],
+            Parts = parts,
+            Bones = ReadBones(primitives),
+            Shapes = ShapeReader.Read(from),
+        };
+    }
+
+    private static BoneWeights[]? ReadBones(IReadOnlyList<MeshPrimitive> primitives)
+    {
+        if (primitives[0].GetVertexAccessor("JOINTS_0") is null)
+            return null;
+        var joints = Join(primitives, "JOINTS_0", static accessor => accessor.AsVector4Array());
+        var weights = Join(primitives, "WEIGHTS_0", static accessor => accessor.AsVector4Array());
+        return [.. joints.Zip(weights, static (joint, weight) =>
+            new BoneWeights((byte)joint.X, (byte)joint.Y, (byte)joint.Z, (byte)joint.W, weight))];
+    }
+
+    /// <summary>Zeros where a primitive has no such values.</summary>
+    private static T[] Join<T>(IReadOnlyList<MeshPrimitive> primitives, string name, Func<Accessor, IReadOnlyList<T>> read)
+    {
+        var all = new T[primitives.Sum(static primitive => primitive.GetVertexAccessor("POSITION").Count)];
+        int first = 0;
+        foreach (var primitive in primitives)
+        {
+            if (primitive.GetVertexAccessor(name) is { } accessor)
+            {
+                var values = read(accessor);
+                for (int i = 0; i < values.Count; i++)
+                    all[first + i] = values[i];
+            }
+            first += primitive.GetVertexAccessor("POSITION").Count;
+        }
+        return all;
+    }
+
+    private static Vector3[] Turn(Vector3[] vectors)
+    {
+        for (int i = 0; i < vectors.Length; i++)
+            vectors[i] = Mirror.Point(vectors[i]);
+        return vectors;
+    }
+}

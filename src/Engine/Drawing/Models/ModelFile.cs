@@ -1,0 +1,45 @@
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+
+namespace Mirevo.Engine.Drawing.Models;
+
+/// <summary>Reads GLB files, on any thread.</summary>
+public static class ModelFile
+{
+    /// <summary>A missing or broken file is logged and gives a magenta box.</summary>
+    public static Model Load(string path)
+    {
+        try
+        {
+            return Read(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ModelException
+            or InvalidDataException or ArgumentException or FormatException)
+        {
+            Log.Error("Drawing", $"Model {path} cannot be shown: {error.Message}");
+            return StandIn(path);
+        }
+    }
+
+    /// <summary>Reads off the main thread.</summary>
+    public static Task<Model> LoadAsync(string path) => Task.Run(() => Load(path));
+
+    private static Model Read(string path)
+    {
+        var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
+        return new ModelReader(file).Read(Path.GetFileNameWithoutExtension(path));
+    }
+
+    private static Model StandIn(string path) => new()
+    {
+        Name = Path.GetFileNameWithoutExtension(path),
+        Nodes = [new ModelNode
+        {
+            Name = "Missing",
+            Position = new Vector3(0, 0.25f, 0),
+            Mesh = MeshShapes.Box(0.5f, 0.5f, 0.5f),
+            Materials = [new Material(Shader.StandIn)],
+        }],
+        IsStandIn = true,
+    };
+}

@@ -1,0 +1,76 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Mirevo.Engine.Drawing;
+
+/// <summary>A flat picture on the screen, in pixels from the upper left corner.</summary>
+/// <param name="Texture">With colours multiplied by their alpha, as painted panels are; null for a plain colour.</param>
+public readonly record struct OverlayItem(Texture? Texture, SKRect Area)
+{
+    /// <summary>Tints the picture; not multiplied by its alpha.</summary>
+    public Vector4 Colour { get; init; } = Vector4.One;
+
+    /// <summary>What lies outside is not drawn.</summary>
+    public SKRect? Clip { get; init; }
+
+    /// <summary>Higher ones cover lower ones; equal ones lie as they were added.</summary>
+    public int Order { get; init; }
+}
+
+/// <summary>The flat pictures over a frame's cameras. They are there for one frame: add them anew in each.</summary>
+public sealed class Overlay
+{
+    private readonly GraphicsDevice _device;
+    private readonly List<(OverlayItem Item, int Number)> _items = [];
+    private readonly Material _picture = new(Shader.Overlay) { Blending = Blending.Premultiplied };
+    private readonly Material _plain = new(Shader.Overlay) { Blending = Blending.Premultiplied };
+    private readonly Mesh _quad = MeshShapes.Quad();
+
+    internal Overlay(GraphicsDevice device) => _device = device;
+
+    public void Add(in OverlayItem item) => _items.Add((item, _items.Count));
+
+    internal void Paint((int Width, int Height) screen)
+    {
+        _items.Sort(static (one, other) => one.Item.Order != other.Item.Order
+            ? one.Item.Order.CompareTo(other.Item.Order)
+            : one.Number.CompareTo(other.Number));
+        _device.Gl.Viewport(0, 0, (uint)screen.Width, (uint)screen.Height);
+        _device.Gl.FrontFace(FrontFaceDirection.Ccw);
+        foreach (var (item, _) in _items)
+            Paint(item, screen);
+        _device.Gl.Disable(EnableCap.ScissorTest);
+        _items.Clear();
+    }
+
+    private void Paint(in OverlayItem item, (int Width, int Height) screen)
+    {
+        Clip(item.Clip, screen.Height);
+        var material = item.Texture is null ? _plain : _picture;
+        if (item.Texture is not null)
+            material.Texture = item.Texture;
+        material.Colour = item.Colour;
+        _device.SetState(Blending.Premultiplied, depthTest: false, doubleSided: false);
+        var program = material.ProgramOn(_device);
+        program.Use();
+        program.Apply(_device, material);
+        var place = Matrix4x4.CreateScale(2 * item.Area.Width / screen.Width, 2 * item.Area.Height / screen.Height, 1);
+        place.Translation = new Vector3(
+            2 * item.Area.MidX / screen.Width - 1,
+            1 - 2 * item.Area.MidY / screen.Height, 0);
+        program.Place(place, Matrix4x4.Identity);
+        _quad.BuffersOn(_device).Draw(_quad.Parts[0]);
+    }
+
+    private void Clip(SKRect? area, int height)
+    {
+        if (area is not { } clip)
+        {
+            _device.Gl.Disable(EnableCap.ScissorTest);
+            return;
+        }
+        var whole = SKRectI.Round(clip);
+        _device.Gl.Enable(EnableCap.ScissorTest);
+        _device.Gl.Scissor(whole.Left, height - whole.Bottom, (uint)Math.Max(0, whole.Width), (uint)Math.Max(0, whole.Height));
+    }
+}

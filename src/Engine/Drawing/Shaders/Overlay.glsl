@@ -1,0 +1,24 @@
+#ifdef VERTEX
+out vec2 At;
+
+void main()
+{
+    At = TextureCoordinate;
+    gl_Position = ToWorld * vec4(Position, 1);
+}
+#endif
+
+#ifdef FRAGMENT
+in vec2 At;
+
+uniform vec4 Colour;
+uniform sampler2D ColourMap;
+
+void main()
+{
+    Result = vec4(Colour.rgb * Colour.a, Colour.a);
+#ifdef HasColourMap
+    Result *= texture(ColourMap, At);
+#endif
+}
+#endif

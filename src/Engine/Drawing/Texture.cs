@@ -1,0 +1,84 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Mirevo.Engine.Drawing;
+
+/// <summary>
+/// A picture for surfaces, 8-bit RGBA with the top row first. It can be made on any thread and goes to the graphics
+/// card when it is first drawn.
+/// </summary>
+public class Texture : IDisposable
+{
+    private byte[]? _pixels;
+    private GpuObject? _gpu;
+
+    /// <param name="pixels">Taken over, not copied; null for a clear picture that is written later.</param>
+    public Texture(int width, int height, byte[]? pixels = null)
+    {
+        if (width <= 0 || height <= 0)
+            throw new ArgumentException($"A texture cannot be {width} x {height} pixels.");
+        Width = width;
+        Height = height;
+        _pixels = pixels;
+    }
+
+    public int Width { get; }
+
+    public int Height { get; }
+
+    /// <summary>Smaller copies, so that it stays calm at a distance.</summary>
+    public bool HasMipmaps { get; init; }
+
+    /// <summary>Goes on beyond its edges.</summary>
+    public bool Repeats { get; init; }
+
+    /// <summary>Replaces a part by pixels of the same layout. Without a screen there is nothing to do.</summary>
+    /// <param name="pixels">The part's first pixel.</param>
+    /// <param name="rowBytes">From one row to the next.</param>
+    public unsafe void Write(SKRectI area, nint pixels, int rowBytes)
+    {
+        if (World.Current.Services.Find<GraphicsDevice>() is not { } device)
+            return;
+        device.Gl.BindTexture(TextureTarget.Texture2D, NameOn(device));
+        device.Gl.PixelStore(PixelStoreParameter.UnpackRowLength, rowBytes / 4);
+        device.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, area.Left, area.Top, (uint)area.Width, (uint)area.Height,
+            PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
+        device.Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+        if (HasMipmaps)
+            device.Gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    public virtual void Dispose()
+    {
+        _gpu?.Dispose();
+        _gpu = null;
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>The OpenGL texture, made on first use. It may be left bound to the active unit.</summary>
+    internal uint NameOn(GraphicsDevice device) => (_gpu ??= Upload(device)).Name;
+
+    private unsafe GpuObject Upload(GraphicsDevice device)
+    {
+        var gl = device.Gl;
+        var created = new GpuObject(device, GpuKind.Texture, gl.GenTexture());
+        gl.BindTexture(TextureTarget.Texture2D, created.Name);
+        _pixels ??= new byte[Width * Height * 4];
+        fixed (byte* first = _pixels)
+        {
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        }
+        _pixels = null;
+        if (HasMipmaps)
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+        Set(TextureParameterName.TextureMinFilter, HasMipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
+        Set(TextureParameterName.TextureWrapS, Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        Set(TextureParameterName.TextureWrapT, Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        return created;
+
+        void Set(TextureParameterName name, GLEnum value) =>
+            gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
+    }
+}

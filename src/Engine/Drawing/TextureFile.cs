@@ -1,0 +1,53 @@
+using SkiaSharp;
+
+namespace Mirevo.Engine.Drawing;
+
+/// <summary>Reads PNG and JPEG pictures, on any thread.</summary>
+public static class TextureFile
+{
+    /// <summary>A missing or broken file is logged and gives a chequered stand-in.</summary>
+    public static Texture Load(string path, bool mipmaps = false)
+    {
+        try
+        {
+            return Decode(File.ReadAllBytes(path), mipmaps, repeats: false);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Error("Drawing", $"Texture {path} cannot be shown: {error.Message}");
+            return StandIn();
+        }
+    }
+
+    /// <exception cref="InvalidDataException">This is no picture.</exception>
+    public static Texture Decode(ReadOnlySpan<byte> file, bool mipmaps, bool repeats)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("this is no PNG or JPEG picture");
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        byte[] pixels = new byte[info.BytesSize];
+        var result = Read(codec, info, pixels);
+        if (result != SKCodecResult.Success)
+            throw new InvalidDataException($"the picture is broken ({result})");
+        return new Texture(info.Width, info.Height, pixels) { HasMipmaps = mipmaps, Repeats = repeats };
+    }
+
+    /// <summary>Black and magenta squares, which nobody overlooks.</summary>
+    public static Texture StandIn()
+    {
+        const int Size = 64, Square = 8;
+        byte[] pixels = new byte[Size * Size * 4];
+        for (int i = 0; i < Size * Size; i++)
+        {
+            byte light = (i / Square + i / (Size * Square)) % 2 == 0 ? (byte)0 : (byte)255;
+            (pixels[4 * i], pixels[4 * i + 2], pixels[4 * i + 3]) = (light, light, 255);
+        }
+        return new Texture(Size, Size, pixels) { Repeats = true };
+    }
+
+    private static unsafe SKCodecResult Read(SKCodec codec, SKImageInfo info, byte[] pixels)
+    {
+        fixed (byte* first = pixels)
+            return codec.GetPixels(info, (nint)first);
+    }
+}

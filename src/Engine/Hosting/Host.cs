@@ -1,0 +1,41 @@
+using Mirevo.Engine.Drawing;
+
+namespace Mirevo.Engine.Hosting;
+
+/// <summary>
+/// A world in a window with everything that belongs to one. The application, the scene browser, tests and benchmarks
+/// all start through it.
+/// </summary>
+public sealed class Host : IDisposable
+{
+    private readonly MainLoop _loop;
+
+    /// <param name="time">Where the clocks read the time; tests and benchmarks pass a <see cref="Timing.ManualTime"/>.</param>
+    /// <exception cref="NoDisplayException">There is nothing to show a window on.</exception>
+    public Host(WindowOptions options, TimeProvider? time = null)
+    {
+        Window = new Window(options);
+        World = new World(time);
+        _loop = new MainLoop(World, Window) { FrameLimit = options.Offscreen ? 0 : 60 };
+        Renderer = World.Services.Add(new Renderer(World, Window));
+    }
+
+    public Window Window { get; }
+
+    public World World { get; }
+
+    public Renderer Renderer { get; }
+
+    /// <summary>Runs until the world quits.</summary>
+    public void Run() => _loop.Run();
+
+    /// <summary>One frame, shown in the window.</summary>
+    public void RunFrame() => _loop.RunFrame();
+
+    public void Dispose()
+    {
+        _loop.Dispose();
+        World.Dispose();
+        Window.Dispose();
+    }
+}
