@@ -103,7 +103,7 @@ public abstract class Component : SceneItem
 
     protected virtual void OnQuit() { }
 
-    internal void Attach(SceneObject owner) => _object = owner;
+    internal virtual void Attach(SceneObject owner) => _object = owner;
 
     internal void Create()
     {

@@ -18,6 +18,7 @@ public abstract class SceneItem
         if (IsLeaving || IsDestroyed)
             return;
         IsLeaving = true;
+        OnLeaving();
         if (Home is { } world)
             world.DestroyAtEndOfFrame(this);
         else
@@ -26,6 +27,10 @@ public abstract class SceneItem
 
     /// <summary>Destroys this before the call returns.</summary>
     public abstract void DestroyNow();
+
+    protected virtual void OnLeaving()
+    {
+    }
 }
 
 public static class SceneItemExtensions

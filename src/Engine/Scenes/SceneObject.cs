@@ -28,6 +28,7 @@ public sealed class SceneObject : SceneItem
         Transform = new Transform(this);
         Siblings.Add(this);
         ActiveInTree = ShouldBeActive;
+        TellParent();
     }
 
     public string Name { get; set; }
@@ -55,7 +56,10 @@ public sealed class SceneObject : SceneItem
         get => _activeSelf;
         set
         {
+            if (_activeSelf == value)
+                return;
             _activeSelf = value;
+            TellParent();
             RefreshActive();
         }
     }
@@ -70,6 +74,7 @@ public sealed class SceneObject : SceneItem
         {
             Siblings.Remove(this);
             Siblings.Insert(Math.Clamp(value, 0, Siblings.Count), this);
+            TellParent();
         }
     }
 
@@ -77,6 +82,8 @@ public sealed class SceneObject : SceneItem
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     internal override World? Home => Scene.World;
+
+    internal IObjectWatcher? Watcher { get; set; }
 
     private List<SceneObject> Siblings => Parent?._children ?? Scene.RootList;
 
@@ -104,10 +111,12 @@ public sealed class SceneObject : SceneItem
         }
         var (position, rotation, scale) = (Transform.Position, Transform.Rotation, Transform.Scale);
         Siblings.Remove(this);
+        TellParent();
         Parent = parent;
         if (parent is not null && parent.Scene != Scene)
             MoveToScene(parent.Scene);
         Siblings.Add(this);
+        TellParent();
         Transform.MarkMoved();
         if (keepWorld)
             Transform.Place(position, rotation, scale);
@@ -119,6 +128,7 @@ public sealed class SceneObject : SceneItem
         if (IsDestroyed)
             return;
         Siblings.Remove(this);
+        TellParent();
         var components = this.FindAllInChildren<Component>(inactive: true);
         var objects = this.Tree();
         foreach (var item in objects)
@@ -141,6 +151,10 @@ public sealed class SceneObject : SceneItem
     }
 
     internal void Forget(Component component) => _components.Remove(component);
+
+    protected override void OnLeaving() => TellParent();
+
+    private void TellParent() => Parent?.Watcher?.OnChildrenChanged();
 
     private void MoveToScene(Scene scene)
     {

@@ -25,6 +25,7 @@ public sealed class Transform
         {
             _localPosition = value;
             MarkMoved();
+            _object.Watcher?.OnMoved();
         }
     }
 
@@ -35,6 +36,7 @@ public sealed class Transform
         {
             _localRotation = value;
             MarkMoved();
+            _object.Watcher?.OnMoved();
         }
     }
 
@@ -45,6 +47,7 @@ public sealed class Transform
         {
             _localScale = value;
             MarkMoved();
+            _object.Watcher?.OnMoved();
         }
     }
 

@@ -1,0 +1,47 @@
+using Mirevo.Engine.Scenes;
+using SkiaSharp;
+
+namespace Mirevo.Engine.UI;
+
+/// <summary>Something painted in a box. It is painted again only after it said that it changed.</summary>
+public abstract class Graphic : Component, IContent
+{
+    public Box Box => Object.Box();
+
+    public virtual float ContentWidth => 0;
+
+    /// <summary>A press on this goes to what lies behind it.</summary>
+    public bool LetsPressesThrough { get; set; }
+
+    /// <summary>How far shadows and rings reach beyond the box.</summary>
+    public virtual float Reach => 0;
+
+    public virtual float ContentHeight(float width) => 0;
+
+    /// <summary>Paints in reference pixels. Allocate as little as possible: a caret or meter comes here often.</summary>
+    /// <param name="bounds">The box, its upper left corner at 0, 0.</param>
+    public abstract void Paint(SKCanvas canvas, SKRect bounds);
+
+    /// <summary>Asks for painting, after a change that leaves the content as large as it was.</summary>
+    public void MarkChanged() => Box.Canvas?.Repaint(this, null);
+
+    /// <summary>Asks for painting of a part, such as a caret.</summary>
+    public void MarkChanged(SKRect part) => Box.Canvas?.Repaint(this, part);
+
+    /// <summary>Asks for layout and painting, after a change that may need more or less room.</summary>
+    protected void MarkResized()
+    {
+        Box.MarkLayout();
+        MarkChanged();
+    }
+
+    protected override void OnEnable() => Box.MarkLayout();
+
+    protected override void OnDisable() => Box.MarkLayout();
+
+    internal override void Attach(SceneObject owner)
+    {
+        base.Attach(owner);
+        owner.GetOrAdd<Box>();
+    }
+}
