@@ -14,7 +14,6 @@ public sealed class MainLoop : IDisposable
         _world = world;
         _window = window;
         window.Received += Handle;
-        world.Phases.Input += window.PumpEvents;
     }
 
     /// <summary>Frames a second at most; 0 for as many as there can be.</summary>
@@ -30,17 +29,14 @@ public sealed class MainLoop : IDisposable
     public void RunFrame()
     {
         long start = Stopwatch.GetTimestamp();
+        _window.PumpEvents();
         _world.RunFrame();
         _window.Swap();
         if (FrameLimit > 0)
             Rest(1000.0 / FrameLimit - Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
-    public void Dispose()
-    {
-        _world.Phases.Input -= _window.PumpEvents;
-        _window.Received -= Handle;
-    }
+    public void Dispose() => _window.Received -= Handle;
 
     private static void Rest(double milliseconds)
     {

@@ -1,0 +1,73 @@
+using SDL;
+
+namespace Mirevo.Engine.Input;
+
+public enum MouseButton
+{
+    Left = SDL3.SDL_BUTTON_LEFT,
+    Middle = SDL3.SDL_BUTTON_MIDDLE,
+    Right = SDL3.SDL_BUTTON_RIGHT,
+    Back = SDL3.SDL_BUTTON_X1,
+    Forward = SDL3.SDL_BUTTON_X2,
+}
+
+/// <summary>The mouse, and the first finger on a touch screen, which the system reports as a left button.</summary>
+public sealed class Mouse : ButtonDevice<MouseButton>
+{
+    /// <summary>From the window's top left corner, y down, in the units of <see cref="Hosting.Window.Size"/>.</summary>
+    public Vector2 Position { get; private set; }
+
+    public Vector2 Delta { get; private set; }
+
+    /// <summary>Notches turned in this frame, fractions included: y up and away from the hand, x to the right.</summary>
+    public Vector2 Wheel { get; private set; }
+
+    /// <summary>The pointer is over the window.</summary>
+    public bool IsInside { get; private set; }
+
+    /// <summary>1 for a single press, 2 for the second of a double click, and so on.</summary>
+    public int Clicks { get; private set; }
+
+    /// <summary>
+    /// A button changed in this frame. Moves and presses that follow wait for the next one, so that a click happens
+    /// where the pointer was.
+    /// </summary>
+    internal bool IsSettled { get; private set; }
+
+    internal override void BeginFrame()
+    {
+        base.BeginFrame();
+        Delta = default;
+        Wheel = default;
+        IsSettled = false;
+    }
+
+    internal void Receive(in SDL_MouseMotionEvent received)
+    {
+        MoveTo(received.x, received.y);
+        Delta += new Vector2(received.xrel, received.yrel);
+    }
+
+    internal void Receive(in SDL_MouseButtonEvent received)
+    {
+        MoveTo(received.x, received.y);
+        if (received.down)
+            Clicks = received.clicks;
+        Change((MouseButton)received.button, received.down);
+        IsSettled = true;
+    }
+
+    internal void Receive(in SDL_MouseWheelEvent received)
+    {
+        var turned = new Vector2(received.x, received.y);
+        Wheel += received.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -turned : turned;
+    }
+
+    internal void Leave() => IsInside = false;
+
+    private void MoveTo(float x, float y)
+    {
+        Position = new Vector2(x, y);
+        IsInside = true;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Runtime.InteropServices;
+using Mirevo.Engine.Input;
+using SDL;
+
+namespace Mirevo.Engine.Tests.Input;
+
+/// <summary>A world with input that the test makes.</summary>
+public sealed unsafe class InputFixture : IDisposable
+{
+    private readonly TestWorld _test = new();
+    private readonly List<nint> _texts = [];
+
+    public InputFixture() => State = _test.World.Services.Add(new InputState(_test.World));
+
+    public InputState State { get; }
+
+    public Mouse Mouse => State.Mouse;
+
+    public Keyboard Keyboard => State.Keyboard;
+
+    public void Frame() => _test.Frame();
+
+    public void Move(float x, float y) => State.Receive(new SDL_Event
+    {
+        motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = x, y = y, xrel = 1 },
+    });
+
+    public void Click(bool down, float x = 0, float y = 0) => State.Receive(new SDL_Event
+    {
+        button = new SDL_MouseButtonEvent
+        {
+            type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+            button = SDL3.SDL_BUTTON_LEFT,
+            down = down,
+            clicks = 1,
+            x = x,
+            y = y,
+        },
+    });
+
+    public void Press(Key key, bool down, SDL_Keymod modifiers = 0) => State.Receive(new SDL_Event
+    {
+        key = new SDL_KeyboardEvent
+        {
+            type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP,
+            key = (SDL_Keycode)key,
+            mod = modifiers,
+            down = down,
+        },
+    });
+
+    public void Type(string text) => State.Receive(new SDL_Event
+    {
+        text = new SDL_TextInputEvent { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = Keep(text) },
+    });
+
+    public void Compose(string text, int caret) => State.Receive(new SDL_Event
+    {
+        edit = new SDL_TextEditingEvent
+        {
+            type = SDL_EventType.SDL_EVENT_TEXT_EDITING,
+            text = Keep(text),
+            start = caret,
+        },
+    });
+
+    public void Dispose()
+    {
+        _texts.ForEach(Marshal.FreeCoTaskMem);
+        _test.Dispose();
+    }
+
+    private byte* Keep(string text)
+    {
+        _texts.Add(Marshal.StringToCoTaskMemUTF8(text));
+        return (byte*)_texts[^1];
+    }
+}
