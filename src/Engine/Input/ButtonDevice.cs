@@ -1,3 +1,5 @@
+using Mirevo.Engine.Input.Actions;
+
 namespace Mirevo.Engine.Input;
 
 /// <summary>
@@ -17,6 +19,13 @@ public abstract class ButtonDevice<TButton> where TButton : struct, Enum
 
     /// <summary>Came up in this frame.</summary>
     public bool WasReleased(TButton button) => _released.Contains(button);
+
+    /// <summary>The button that a binding names.</summary>
+    internal virtual TButton? FindButton(string name) =>
+        Enum.TryParse<TButton>(name, ignoreCase: true, out var button) ? button : null;
+
+    internal virtual Control? FindControl(string name) =>
+        FindButton(name) is { } button ? new ButtonControl<TButton>(this, button) : null;
 
     internal virtual void BeginFrame()
     {

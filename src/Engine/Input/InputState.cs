@@ -1,6 +1,7 @@
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Input.Actions;
+using Mirevo.Engine.Input.Headsets;
 using SDL;
-using static SDL.SDL_EventType;
 
 namespace Mirevo.Engine.Input;
 
@@ -16,6 +17,7 @@ public sealed class InputState : IDisposable
     {
         _world = world;
         _window = window;
+        Actions = new InputActions(world);
         Text = new TextEntry(window);
         Clipboard = new Clipboard(window);
         world.Phases.Input += MakeFrame;
@@ -27,9 +29,21 @@ public sealed class InputState : IDisposable
 
     public Mouse Mouse { get; } = new();
 
+    public Touchscreen Touchscreen { get; } = new();
+
+    public Gamepad Gamepad { get; } = new();
+
+    /// <summary>Null without one.</summary>
+    public IHeadset? Headset { get; set; }
+
+    public InputActions Actions { get; }
+
     public TextEntry Text { get; }
 
     public Clipboard Clipboard { get; }
+
+    /// <summary>Width and height of the window in mouse units.</summary>
+    public Vector2 ViewSize => _window is { Size: var (width, height) } ? new Vector2(width, height) : new(1280, 720);
 
     /// <summary>Takes one event for the next frame.</summary>
     public void Receive(SDL_Event received) => _waiting.Enqueue(InputEvent.From(received));
@@ -41,44 +55,34 @@ public sealed class InputState : IDisposable
             _window.Received -= Receive;
     }
 
+    internal Control? FindControl(string path) => path.Split('/', 2) switch
+    {
+        ["<Keyboard>", var name] => Keyboard.FindControl(name),
+        ["<Mouse>", var name] => Mouse.FindControl(name),
+        ["<Gamepad>", var name] => Gamepad.FindControl(name),
+        _ => null,
+    };
+
     private void MakeFrame()
     {
         Keyboard.BeginFrame();
         Mouse.BeginFrame();
-        while (_waiting.TryPeek(out var next) && !MustWait(next.Event.Type))
+        Touchscreen.BeginFrame();
+        Gamepad.BeginFrame();
+        while (_waiting.TryPeek(out var next) && !MustWait(next.Event))
             Apply(_waiting.Dequeue());
+        Headset?.MakeFrame(this, _world.Clock.UnscaledDelta);
+        Actions.MakeFrame(this);
     }
 
-    private bool MustWait(SDL_EventType type) => Mouse.IsSettled
-        && type is SDL_EVENT_MOUSE_MOTION or SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP;
+    private bool MustWait(in SDL_Event next) => Mouse.MustWait(next) || Touchscreen.MustWait(next);
 
-    private void Apply(InputEvent next)
+    private void Apply(in InputEvent next)
     {
-        var received = next.Event;
-        switch (received.Type)
-        {
-            case SDL_EVENT_KEY_DOWN or SDL_EVENT_KEY_UP:
-                Keyboard.Receive(received.key);
-                break;
-            case SDL_EVENT_TEXT_INPUT:
-                Text.Compose("", 0);
-                Keyboard.ReceiveText(next.Text);
-                break;
-            case SDL_EVENT_TEXT_EDITING:
-                Text.Compose(next.Text, received.edit.start);
-                break;
-            case SDL_EVENT_MOUSE_MOTION:
-                Mouse.Receive(received.motion);
-                break;
-            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
-                Mouse.Receive(received.button);
-                break;
-            case SDL_EVENT_MOUSE_WHEEL:
-                Mouse.Receive(received.wheel);
-                break;
-            case SDL_EVENT_WINDOW_MOUSE_LEAVE:
-                Mouse.Leave();
-                break;
-        }
+        Keyboard.Receive(next);
+        Text.Receive(next);
+        Mouse.Receive(next.Event);
+        Touchscreen.Receive(next.Event, ViewSize);
+        Gamepad.Receive(next.Event);
     }
 }

@@ -11,13 +11,23 @@ public sealed class Keyboard : ButtonDevice<Key>
 
     public KeyModifiers Modifiers { get; private set; }
 
+    internal override Key? FindButton(string name) => ControlNames.KeyOf(name);
+
     internal override void BeginFrame()
     {
         base.BeginFrame();
         _strokes.Clear();
     }
 
-    internal void Receive(in SDL_KeyboardEvent received)
+    internal void Receive(in InputEvent next)
+    {
+        if (next.Event.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP)
+            Receive(next.Event.key);
+        else if (next.Event.Type == SDL_EventType.SDL_EVENT_TEXT_INPUT)
+            _strokes.Add(new Keystroke(Key.None, Modifiers, next.Text));
+    }
+
+    private void Receive(in SDL_KeyboardEvent received)
     {
         var key = (Key)received.key;
         Modifiers = Convert(received.mod);
@@ -25,8 +35,6 @@ public sealed class Keyboard : ButtonDevice<Key>
         if (received.down)
             _strokes.Add(new Keystroke(key, Modifiers, "", received.repeat));
     }
-
-    internal void ReceiveText(string text) => _strokes.Add(new Keystroke(Key.None, Modifiers, text));
 
     private static KeyModifiers Convert(SDL_Keymod state) =>
         Flag(state, SDL_Keymod.SDL_KMOD_SHIFT, KeyModifiers.Shift)

@@ -1,4 +1,6 @@
+using Mirevo.Engine.Input.Actions;
 using SDL;
+using static SDL.SDL_EventType;
 
 namespace Mirevo.Engine.Input;
 
@@ -14,6 +16,8 @@ public enum MouseButton
 /// <summary>The mouse, and the first finger on a touch screen, which the system reports as a left button.</summary>
 public sealed class Mouse : ButtonDevice<MouseButton>
 {
+    private bool _hasClicked;
+
     /// <summary>From the window's top left corner, y down, in the units of <see cref="Hosting.Window.Size"/>.</summary>
     public Vector2 Position { get; private set; }
 
@@ -28,42 +32,68 @@ public sealed class Mouse : ButtonDevice<MouseButton>
     /// <summary>1 for a single press, 2 for the second of a double click, and so on.</summary>
     public int Clicks { get; private set; }
 
-    /// <summary>
-    /// A button changed in this frame. Moves and presses that follow wait for the next one, so that a click happens
-    /// where the pointer was.
-    /// </summary>
-    internal bool IsSettled { get; private set; }
+    internal override Control? FindControl(string name) => name switch
+    {
+        "position" => new ValueControl(() => Position),
+        "delta" => new ValueControl(() => Delta),
+        "scroll" => new ValueControl(() => Wheel),
+        _ => base.FindControl(name.Replace("Button", "", StringComparison.Ordinal)),
+    };
 
     internal override void BeginFrame()
     {
         base.BeginFrame();
         Delta = default;
         Wheel = default;
-        IsSettled = false;
+        _hasClicked = false;
     }
 
-    internal void Receive(in SDL_MouseMotionEvent received)
+    /// <summary>
+    /// Once a button has changed, moves and presses that follow are for the next frame, so that a click happens where
+    /// the pointer was.
+    /// </summary>
+    internal bool MustWait(in SDL_Event next) => _hasClicked
+        && next.Type is SDL_EVENT_MOUSE_MOTION or SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP;
+
+    internal void Receive(in SDL_Event received)
+    {
+        switch (received.Type)
+        {
+            case SDL_EVENT_MOUSE_MOTION:
+                Receive(received.motion);
+                break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EVENT_MOUSE_BUTTON_UP:
+                Receive(received.button);
+                break;
+            case SDL_EVENT_MOUSE_WHEEL:
+                Receive(received.wheel);
+                break;
+            case SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                IsInside = false;
+                break;
+        }
+    }
+
+    private void Receive(in SDL_MouseMotionEvent received)
     {
         MoveTo(received.x, received.y);
         Delta += new Vector2(received.xrel, received.yrel);
     }
 
-    internal void Receive(in SDL_MouseButtonEvent received)
+    private void Receive(in SDL_MouseButtonEvent received)
     {
         MoveTo(received.x, received.y);
         if (received.down)
             Clicks = received.clicks;
         Change((MouseButton)received.button, received.down);
-        IsSettled = true;
+        _hasClicked = true;
     }
 
-    internal void Receive(in SDL_MouseWheelEvent received)
+    private void Receive(in SDL_MouseWheelEvent received)
     {
         var turned = new Vector2(received.x, received.y);
         Wheel += received.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -turned : turned;
     }
-
-    internal void Leave() => IsInside = false;
 
     private void MoveTo(float x, float y)
     {

@@ -49,7 +49,15 @@ public sealed unsafe class TextEntry
         SDL_SetTextInputArea(_window.Handle, &area, (int)caret);
     }
 
-    internal void Compose(string text, int caret)
+    internal void Receive(in InputEvent next)
+    {
+        if (next.Event.Type == SDL_EventType.SDL_EVENT_TEXT_EDITING)
+            Compose(next.Text, next.Event.edit.start);
+        else if (next.Event.Type == SDL_EventType.SDL_EVENT_TEXT_INPUT)
+            Compose("", 0);
+    }
+
+    private void Compose(string text, int caret)
     {
         Composition = text;
         CompositionCaret = Math.Clamp(caret, 0, text.Length);

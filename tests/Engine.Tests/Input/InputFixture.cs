@@ -18,6 +18,8 @@ public sealed unsafe class InputFixture : IDisposable
 
     public Keyboard Keyboard => State.Keyboard;
 
+    public IReadOnlyList<LogLine> Log => _test.Lines;
+
     public void Frame() => _test.Frame();
 
     public void Move(float x, float y) => State.Receive(new SDL_Event
@@ -25,12 +27,12 @@ public sealed unsafe class InputFixture : IDisposable
         motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = x, y = y, xrel = 1 },
     });
 
-    public void Click(bool down, float x = 0, float y = 0) => State.Receive(new SDL_Event
+    public void Click(bool down, float x = 0, float y = 0, int button = SDL3.SDL_BUTTON_LEFT) => State.Receive(new SDL_Event
     {
         button = new SDL_MouseButtonEvent
         {
             type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
-            button = SDL3.SDL_BUTTON_LEFT,
+            button = (byte)button,
             down = down,
             clicks = 1,
             x = x,
@@ -46,6 +48,28 @@ public sealed unsafe class InputFixture : IDisposable
             key = (SDL_Keycode)key,
             mod = modifiers,
             down = down,
+        },
+    });
+
+    public void Tap(Key key)
+    {
+        Press(key, down: true);
+        Press(key, down: false);
+        Frame();
+    }
+
+    public void Touch(SDL_EventType type, int finger, float x, float y) => State.Receive(new SDL_Event
+    {
+        tfinger = new SDL_TouchFingerEvent { type = type, fingerID = (SDL_FingerID)finger, x = x, y = y, dx = 0.1f },
+    });
+
+    public void Turn(SDL_GamepadAxis axis, float value) => State.Receive(new SDL_Event
+    {
+        gaxis = new SDL_GamepadAxisEvent
+        {
+            type = SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION,
+            axis = (byte)axis,
+            value = (short)(value * short.MaxValue),
         },
     });
 
