@@ -1,4 +1,5 @@
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Input;
 
 namespace Mirevo.Engine.Hosting;
 
@@ -17,12 +18,15 @@ public sealed class Host : IDisposable
         Window = new Window(options);
         World = new World(time);
         _loop = new MainLoop(World, Window) { FrameLimit = options.Offscreen ? 0 : 60 };
+        Input = World.Services.Add(new InputState(World, Window));
         Renderer = World.Services.Add(new Renderer(World, Window));
     }
 
     public Window Window { get; }
 
     public World World { get; }
+
+    public InputState Input { get; }
 
     public Renderer Renderer { get; }
 
