@@ -32,7 +32,7 @@ internal sealed class CameraPainter
         bool upsideDown = camera.Target is not null;
         if (upsideDown)
             toScreen *= Matrix4x4.CreateScale(1, -1, 1);
-        _gl.FrontFace(upsideDown ? FrontFaceDirection.CW : FrontFaceDirection.Ccw);
+        _gl.FrontFace(upsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         SetFrame(camera, toScreen);
         foreach (var item in _items)
             Draw(item);
@@ -95,6 +95,6 @@ internal sealed class CameraPainter
         program.Use();
         program.Apply(_device, material);
         program.Place(item.Renderer.Transform.ToWorld, item.Renderer.NormalToWorld);
-        item.Renderer.Mesh!.BuffersOn(_device).Draw(item.Part);
+        item.Renderer.Draw(_device, item.Part);
     }
 }

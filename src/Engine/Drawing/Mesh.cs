@@ -10,12 +10,13 @@ public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, by
 public sealed record BlendShape(string Name, int[] Vertices, Vector3[] Offsets);
 
 /// <summary>
-/// Triangles with one part for each material; seen from the front, their corners go anticlockwise. It can be made on any
+/// Triangles with one part for each material; seen from the front, their corners go clockwise. It can be made on any
 /// thread and goes to the graphics card when it is first drawn.
 /// </summary>
 public sealed class Mesh : IDisposable
 {
     private MeshBuffers? _buffers;
+    private Bounds?[]? _boneBounds;
 
     public required string Name { get; init; }
 
@@ -44,5 +45,31 @@ public sealed class Mesh : IDisposable
         _buffers = null;
     }
 
+    /// <summary>The box around the mesh with its bones at these places.</summary>
+    internal Bounds PosedBounds(ReadOnlySpan<Matrix4x4> bones)
+    {
+        _boneBounds ??= BoundsOfBones();
+        Bounds? all = null;
+        for (int i = 0; i < Math.Min(bones.Length, _boneBounds.Length); i++)
+        {
+            if (_boneBounds[i] is { } bounds)
+                all = all?.With(bounds.Moved(bones[i])) ?? bounds.Moved(bones[i]);
+        }
+        return all ?? Bounds;
+    }
+
     internal MeshBuffers BuffersOn(GraphicsDevice device) => _buffers ??= new MeshBuffers(device, this);
+
+    /// <summary>For each bone the box around what it moves most.</summary>
+    private Bounds?[] BoundsOfBones()
+    {
+        var bounds = new Bounds?[256];
+        for (int i = 0; i < (Bones?.Length ?? 0); i++)
+        {
+            var at = new Bounds(Positions[i], Positions[i]);
+            ref var bone = ref bounds[Bones![i].Bone0];
+            bone = bone?.With(at) ?? at;
+        }
+        return bounds;
+    }
 }

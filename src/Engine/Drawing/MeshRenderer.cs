@@ -47,6 +47,8 @@ public class MeshRenderer : Component
         return material;
     }
 
+    internal virtual void Draw(GraphicsDevice device, MeshPart part) => Mesh!.BuffersOn(device).Draw(part);
+
     protected override void OnEnable() => DrawingSet.Of(World).Renderers.Add(this);
 
     protected override void OnDisable() => DrawingSet.Of(World).Renderers.Remove(this);

@@ -13,7 +13,7 @@ public static class MeshShapes
             Positions = [new(-x, y, 0), new(x, y, 0), new(x, -y, 0), new(-x, -y, 0)],
             Normals = [-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ],
             TextureCoordinates = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)],
-            Indices = [0, 3, 2, 0, 2, 1],
+            Indices = [0, 1, 2, 0, 2, 3],
             Parts = [new MeshPart(0, 6)],
         };
     }
@@ -35,7 +35,7 @@ public static class MeshShapes
                 (normal + right - up) * half, (normal - right - up) * half]);
             normals.AddRange([normal, normal, normal, normal]);
             coordinates.AddRange([new(0, 0), new(1, 0), new(1, 1), new(0, 1)]);
-            indices.AddRange([first, first + 3, first + 2, first, first + 2, first + 1]);
+            indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
         return new Mesh
         {

@@ -36,7 +36,7 @@ public sealed class Overlay
             ? one.Item.Order.CompareTo(other.Item.Order)
             : one.Number.CompareTo(other.Number));
         _device.Gl.Viewport(0, 0, (uint)screen.Width, (uint)screen.Height);
-        _device.Gl.FrontFace(FrontFaceDirection.Ccw);
+        _device.Gl.FrontFace(FrontFaceDirection.CW);
         foreach (var (item, _) in _items)
             Paint(item, screen);
         _device.Gl.Disable(EnableCap.ScissorTest);

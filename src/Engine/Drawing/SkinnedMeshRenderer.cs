@@ -10,9 +10,34 @@ public interface IBoneSource
 /// <summary>Shows a mesh that bones and blend shapes change.</summary>
 public sealed class SkinnedMeshRenderer : MeshRenderer
 {
-    /// <summary>Asked only while the mesh is drawn; null leaves it in rest.</summary>
+    private PosedBuffers? _buffers;
+    private Mesh? _buffered;
+
+    /// <summary>Null leaves the mesh in rest.</summary>
     public IBoneSource? Bones { get; set; }
 
     /// <summary>How much each of the mesh's shapes counts, 1 for whole; those beyond its end are 0.</summary>
     public float[] ShapeWeights { get; set; } = [];
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (Mesh is null || Bones is null)
+                return base.Bounds;
+            return Mesh.PosedBounds(Bones.Matrices).Moved(Transform.ToWorld);
+        }
+    }
+
+    internal override void Draw(GraphicsDevice device, MeshPart part)
+    {
+        if (_buffered != Mesh)
+        {
+            _buffers?.Dispose();
+            (_buffers, _buffered) = (new PosedBuffers(device, Mesh!), Mesh);
+        }
+        _buffers!.Draw(part, Bones is null ? [] : Bones.Matrices, ShapeWeights);
+    }
+
+    protected override void OnDestroy() => _buffers?.Dispose();
 }

@@ -9,7 +9,9 @@ internal static class MaterialReader
         var textures = new Texture[file.LogicalTextures.Count];
         // Unpacking the pictures takes longer than all the rest.
         Parallel.For(0, textures.Length, i => textures[i] = Read(file.LogicalTextures[i]));
-        return [.. file.LogicalMaterials.Select(material => Read(material, textures))];
+        // Where every material claims two sides, as in the rooms, it says nothing: drawing them would cost for nothing.
+        bool tellsSides = file.LogicalMaterials.Any(static material => !material.DoubleSided);
+        return [.. file.LogicalMaterials.Select(material => Read(material, textures, tellsSides && material.DoubleSided))];
     }
 
     private static Texture Read(SharpGLTF.Schema2.Texture texture)
@@ -18,13 +20,13 @@ internal static class MaterialReader
         return TextureFile.Decode(texture.PrimaryImage.Content.Content.Span, mipmaps: true, repeats);
     }
 
-    private static Material Read(SharpGLTF.Schema2.Material from, Texture[] textures)
+    private static Material Read(SharpGLTF.Schema2.Material from, Texture[] textures, bool doubleSided)
     {
         var material = new Material(from.Unlit ? Shader.Unlit : Shader.Lit)
         {
             Name = from.Name ?? "",
             Blending = from.Alpha == AlphaMode.BLEND ? Blending.Transparent : Blending.Opaque,
-            DoubleSided = from.DoubleSided,
+            DoubleSided = doubleSided,
         };
         material.SetSwitch("Cutout", from.Alpha == AlphaMode.MASK);
         if (from.FindChannel("BaseColor") is { } colour)

@@ -15,7 +15,7 @@ internal static class MeshReader
         foreach (var primitive in primitives)
         {
             int firstIndex = indices.Count;
-            // The other way round, because x is negated.
+            // The other way round: this space is left-handed.
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
                 indices.AddRange([firstVertex + a, firstVertex + c, firstVertex + b]);
             parts.Add(new MeshPart(firstIndex, indices.Count - firstIndex));
