@@ -9,7 +9,9 @@ public enum LogLevel
 
 public readonly record struct LogLine(LogLevel Level, string Area, string Text, Exception? Error = null)
 {
-    public override string ToString() => Error is null ? $"[{Area}] {Text}" : $"[{Area}] {Text}: {Error}";
+    public string Message => $"[{Area}] {Text}";
+
+    public override string ToString() => Error is null ? Message : $"{Message}: {Error}";
 }
 
 /// <summary>

@@ -1,0 +1,31 @@
+namespace Mirevo.Core;
+
+/// <summary>Where the application keeps its files on this computer.</summary>
+public sealed record ApplicationFolders
+{
+    /// <summary>Preferences and keys; no reset deletes this folder.</summary>
+    public required string Preferences { get; init; }
+
+    /// <summary>Sessions, recordings and documents.</summary>
+    public required string PersistentData { get; init; }
+
+    /// <summary>The usual places for the files of this user.</summary>
+    public static ApplicationFolders OfThisUser() => new()
+    {
+        Preferences = Path.Combine(PreferencesRoot(), "Mirevo"),
+        PersistentData = Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Mirevo"),
+    };
+
+    /// <summary>Both folders below one, for tests and trials.</summary>
+    public static ApplicationFolders Below(string folder) => new()
+    {
+        Preferences = Path.Combine(folder, "preferences"),
+        PersistentData = Path.Combine(folder, "data"),
+    };
+
+    // On macOS the application data folder is the same for settings and data.
+    private static string PreferencesRoot() => OperatingSystem.IsMacOS()
+        ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "Library", "Preferences")
+        : Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData);
+}

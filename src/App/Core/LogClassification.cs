@@ -1,0 +1,12 @@
+namespace Mirevo.Core;
+
+public enum LogClassification
+{
+    Info,
+    Transcript,
+    Step,
+    Network,
+    Error,
+    Warning,
+    Voice,
+}

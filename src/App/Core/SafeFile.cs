@@ -1,0 +1,28 @@
+namespace Mirevo.Core;
+
+/// <summary>Replaces files as a whole: whatever happens meanwhile, the old or the new text is there.</summary>
+public static class SafeFile
+{
+    public static void WriteText(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string temporary = path + ".new";
+        using (var file = new FileStream(temporary, ForThisUser()))
+        {
+            file.Write(System.Text.Encoding.UTF8.GetBytes(text));
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(temporary, path, overwrite: true);
+    }
+
+    /// <summary>Puts a file that cannot be read out of the way, so that somebody can still look into it.</summary>
+    public static void KeepDamaged(string path) => File.Move(path, path + ".damaged", overwrite: true);
+
+    private static FileStreamOptions ForThisUser()
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return options;
+    }
+}

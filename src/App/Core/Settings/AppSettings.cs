@@ -1,0 +1,127 @@
+using Mirevo.Engine;
+
+namespace Mirevo.Core.Settings;
+
+/// <summary>The application's settings by name and type, over <see cref="ConfigManager"/>, and its pause state.</summary>
+public static class AppSettings
+{
+    /// <summary>Version of the layout of the preferences; older ones are wiped.</summary>
+    public const int PrefsVersion = 2;
+
+    public static FeatureStatus Features => State.Features;
+
+    /// <summary>What the device remembers about its account.</summary>
+    public static PersistentData Persistent => State.Persistent;
+
+    public static Platforms Platform =>
+        Features.VR ? Platforms.PICO : OperatingSystem.IsMacOS() ? Platforms.MACOS : Platforms.WINDOWS;
+
+    public static string CurrentLanguageCode => ConfigManager.Get(Keys.LanguageCode) is { Length: > 0 } code
+        ? code
+        : Locales.GetLanguageCode(Locales.GetSystemLanguage());
+
+    public static bool SharedDevice => GetUsageMode() != UsageMode.Personal;
+
+    public static bool AnalyticsCollectionAllowed => ConfigManager.GetBool(Keys.AppAnalyticsAllowed);
+
+    public static bool VoiceRecognitionAllowed => ConfigManager.GetBool(Keys.VoiceRecognitionAllowed);
+
+    public static bool LearnerDataCollectionAllowed => ConfigManager.GetBool(Keys.LearnerDataCollectionAllowed);
+
+    public static bool AIEnabled => ConfigManager.GetBool(Keys.AIEnabled);
+
+    public static bool CaptionsEnabled => ConfigManager.GetBool(Keys.CaptionsEnabled);
+
+    public static OperationModes OperationMode
+    {
+        get => ReadOperationMode();
+        set => ConfigManager.Set(Keys.OperationMode, TextUtils.CamelCase(value.ToString()));
+    }
+
+    public static bool KioskMode => OperationMode == OperationModes.Kiosk;
+
+    /// <summary>Names the outside platform that launched the application; empty otherwise.</summary>
+    public static string IntegrationContext
+    {
+        get => ConfigManager.Get(Keys.IntegrationContext) ?? "";
+        set => ConfigManager.Set(Keys.IntegrationContext, value);
+    }
+
+    public static bool IsThirdPartyLaunch => IntegrationContext.Length > 0;
+
+    public static string ExternalUserID
+    {
+        get => ConfigManager.Get(Keys.SessionExternalUserID) ?? "";
+        set => ConfigManager.Set(Keys.SessionExternalUserID, value);
+    }
+
+    public static string BuildVersion => $"{BuildInfo.ProductName} v{BuildInfo.Version} @{BuildInfo.BUILD_TIME}";
+
+    /// <summary>A panel may open and hold the flow; false while one is open.</summary>
+    public static bool SoftPauseAllowed
+    {
+        get => State.SoftPauseAllowed && !SoftPaused;
+        set => State.SoftPauseAllowed = value;
+    }
+
+    public static bool SoftPaused
+    {
+        get => State.SoftPaused;
+        set => State.SoftPaused = value;
+    }
+
+    /// <summary>Time may be stopped; false while it is, or while a panel holds the flow.</summary>
+    public static bool HardPauseAllowed
+    {
+        get => State.HardPauseAllowed && !HardPaused && !SoftPaused;
+        set => State.HardPauseAllowed = value;
+    }
+
+    public static bool HardPaused
+    {
+        get => State.HardPaused;
+        set => State.HardPaused = value;
+    }
+
+    /// <summary>From the start of the application until the learner can choose, or a unit begins.</summary>
+    public static bool AppIsLaunching
+    {
+        get => State.AppIsLaunching;
+        set => State.AppIsLaunching = value;
+    }
+
+    private static SettingsState State => World.Current.Services.Get<SettingsState>();
+
+    public static UsageMode GetUsageMode()
+    {
+        string? mode = ConfigManager.Get(Keys.UsageMode);
+        switch (mode)
+        {
+            case "personal":
+                return UsageMode.Personal;
+            case "shared1":
+                return UsageMode.Shared1;
+            case "shared2":
+                return UsageMode.Shared2;
+            default:
+                Log.Warning("Settings", $"Unknown usage mode '{mode}'");
+                return UsageMode.Personal;
+        }
+    }
+
+    public static void ClearLocalOperationMode() => ConfigManager.Unset(Keys.OperationMode, Layer.Volatile);
+
+    /// <summary>Keeps the device record.</summary>
+    public static void Save() => State.Save();
+
+    /// <summary>Deletes every preference and starts a new device record.</summary>
+    public static void Reset() => State.Reset();
+
+    private static OperationModes ReadOperationMode()
+    {
+        string mode = ConfigManager.Get(Keys.OperationMode) ?? "";
+        return mode.Length > 0 && Enum.TryParse(TextUtils.Capitalise(mode), out OperationModes known)
+            ? known
+            : OperationModes.Normal;
+    }
+}

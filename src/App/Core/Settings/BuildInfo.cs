@@ -1,0 +1,20 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Mirevo.Core.Settings;
+
+/// <summary>Which build this is.</summary>
+public static class BuildInfo
+{
+    /// <summary>The build number, which the backend checks for compatible content.</summary>
+    public const string BUNDLE_VERSION = "372";
+
+    public const string ProductName = "Mirevo";
+
+    public static string Version { get; } = typeof(BuildInfo).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>Day/month/year and time.</summary>
+    public static string BUILD_TIME { get; } = File
+        .GetLastWriteTime(Path.Combine(AppContext.BaseDirectory, $"{Assembly.GetExecutingAssembly().GetName().Name}.dll"))
+        .ToString("dd'/'MM'/'yyyy HH:mm:ss", CultureInfo.InvariantCulture);
+}

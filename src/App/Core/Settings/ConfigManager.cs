@@ -1,0 +1,59 @@
+using Mirevo.Engine;
+
+namespace Mirevo.Core.Settings;
+
+/// <summary>The configuration of the running application: texts by keys such as "privacy/usageMode".</summary>
+public static class ConfigManager
+{
+    /// <summary>Something may have changed.</summary>
+    public static event Action OnChange
+    {
+        add => Store.Changed += value;
+        remove => Store.Changed -= value;
+    }
+
+    private static ConfigStore Store => World.Current.Services.Get<ConfigStore>();
+
+    /// <summary>The value in the highest layer that has it; a single layer must have it.</summary>
+    public static string? Get(string key, string? defaultValue = null, Layer layer = Layer.Combined) =>
+        layer == Layer.Combined ? Store.Find(key) ?? defaultValue : Store.Get(key, layer);
+
+    public static bool GetBool(string key, bool defaultValue = false) => Store.GetBool(key, defaultValue);
+
+    public static float GetNumber(string key, float defaultValue = 0) => Store.GetNumber(key, defaultValue);
+
+    /// <param name="mutable">False keeps every layer from setting this key again.</param>
+    public static void Set(string key, string? value, Layer layer = Layer.Volatile, bool mutable = true) =>
+        Store.Set(key, value, layer, mutable);
+
+    public static void SetBool(string key, bool newValue, Layer layer, bool mutable = true) =>
+        Store.Set(key, newValue ? "True" : "False", layer, mutable);
+
+    public static void SetNumber(string key, float newValue, Layer layer, bool mutable = true) =>
+        Store.Set(key, ConfigStore.ToText(newValue), layer, mutable);
+
+    /// <summary>Combined removes the key from all layers but the static one.</summary>
+    public static void Unset(string key, Layer layer) => Store.Unset(key, layer);
+
+    public static bool IsMutable(string key) => Store.IsMutable(key);
+
+    public static void Reset(Layer layer = Layer.Volatile) => Store.Reset(layer);
+
+    /// <summary>Drops everything, in all layers.</summary>
+    public static void HardReset() => Store.HardReset();
+
+    public static string ToJson(Layer layer) => Store.ToJson(layer);
+
+    /// <summary>Adds the values of a JSON text; nested names are joined by "/".</summary>
+    /// <returns>False if the text is damaged; nothing changed then.</returns>
+    public static bool FromJson(Layer layer, string json, bool mutable = true) => Store.FromJson(layer, json, mutable);
+
+    public static void SavePersistent() => Store.SavePersistent();
+
+    public static void LoadPersistent() => Store.LoadPersistent();
+
+    public static IReadOnlyList<string> GetAllKeys() => Store.AllKeys();
+
+    /// <summary>All keys with their values, one a line; secrets are masked.</summary>
+    public static string GetDebugOutput() => Store.Describe();
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+using Mirevo.Engine;
+using Newtonsoft.Json;
+
+namespace Mirevo.Core.Settings;
+
+/// <summary>The three layers of configuration values.</summary>
+public sealed class ConfigStore(SecureStore preferences)
+{
+    private const string EntryName = "persistentConfig";
+
+    private static readonly Layer[] _fromAbove = [Layer.Volatile, Layer.Persistent, Layer.Static];
+
+    private readonly OrderedDictionary<string, ConfigItem>?[] _layers = new OrderedDictionary<string, ConfigItem>?[3];
+
+    public event Action? Changed;
+
+    public static string ToText(float number) => number.ToString(CultureInfo.InvariantCulture);
+
+    public string? Find(string key) => TryGet(key, out var item) ? item.Value : null;
+
+    public string? Get(string key, Layer layer) =>
+        _layers[(int)layer] is { } items && items.TryGetValue(key, out var item)
+            ? item.Value
+            : throw new KeyNotFoundException($"The {layer} configuration has no \"{key}\".");
+
+    public bool GetBool(string key, bool defaultValue) => Find(key) is { } text ? text is "true" or "True" : defaultValue;
+
+    public float GetNumber(string key, float defaultValue) =>
+        float.TryParse(Find(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float number)
+            && float.IsFinite(number)
+            ? number
+            : defaultValue;
+
+    public void Set(string key, string? value, Layer layer, bool mutable)
+    {
+        if (layer == Layer.Combined)
+        {
+            Log.Error("Config", "Invalid operation: layer is set to Combined");
+            return;
+        }
+        if (IsMutable(key))
+            Items(layer)[key] = new ConfigItem(value, mutable);
+        else
+            Log.Warning("Config", $"Tried to Set a immutable key in the config {key}");
+        Changed?.Invoke();
+    }
+
+    public void Unset(string key, Layer layer)
+    {
+        if (layer == Layer.Combined)
+        {
+            Unset(key, Layer.Persistent);
+            Unset(key, Layer.Volatile);
+            return;
+        }
+        _layers[(int)layer]?.Remove(key);
+    }
+
+    public bool IsMutable(string key) => !TryGet(key, out var item) || item.Mutable;
+
+    public void Reset(Layer layer)
+    {
+        if (layer == Layer.Combined)
+            Log.Error("Config", "Value not allowed in Config Manager");
+        else
+            _layers[(int)layer] = [];
+    }
+
+    public void HardReset() => Array.Clear(_layers);
+
+    public string ToJson(Layer layer) => _layers[(int)layer] is { } items
+        ? FlatJson.Write(items.Select(static item => new KeyValuePair<string, string>(item.Key, item.Value.Value ?? "")))
+        : "";
+
+    public bool FromJson(Layer layer, string json, bool mutable)
+    {
+        try
+        {
+            var values = FlatJson.Read(json);
+            var items = Items(layer);
+            foreach (var (key, value) in values)
+                items[key] = new ConfigItem(value, mutable);
+        }
+        catch (JsonException error)
+        {
+            Log.Error("Config", $"The {layer} configuration could not be read: {error.Message}");
+            return false;
+        }
+        Changed?.Invoke();
+        return true;
+    }
+
+    public void SavePersistent()
+    {
+        preferences.SetString(EntryName, ToJson(Layer.Persistent));
+        preferences.Save();
+    }
+
+    public void LoadPersistent()
+    {
+        string stored = preferences.GetString(EntryName);
+        if (!FromJson(Layer.Persistent, stored, mutable: true))
+            preferences.KeepDamaged(EntryName, stored);
+    }
+
+    public IReadOnlyList<string> AllKeys() =>
+        [.. _fromAbove.SelectMany(layer => _layers[(int)layer]?.Keys.AsEnumerable() ?? []).Distinct()];
+
+    public string Describe() => string.Concat(AllKeys().Select(key => $"{key}={Shown(key)}{Environment.NewLine}"));
+
+    /// <summary>The value as it may be shown and logged.</summary>
+    public string Shown(string key)
+    {
+        string value = Find(key) ?? "";
+        return value.Length > 0 && key.EndsWith("/apikey", StringComparison.OrdinalIgnoreCase) ? "***" : value;
+    }
+
+    private OrderedDictionary<string, ConfigItem> Items(Layer layer) => _layers[(int)layer] ??= [];
+
+    private bool TryGet(string key, out ConfigItem found)
+    {
+        foreach (var layer in _fromAbove)
+        {
+            if (_layers[(int)layer] is { } items && items.TryGetValue(key, out found))
+                return true;
+        }
+        found = default;
+        return false;
+    }
+}
+
+public readonly record struct ConfigItem(string? Value, bool Mutable);

@@ -1,0 +1,17 @@
+namespace Mirevo.Core.Settings;
+
+/// <summary>Where a configuration value comes from; the later ones win.</summary>
+public enum Layer
+{
+    /// <summary>The deployment option.</summary>
+    Static,
+
+    /// <summary>Device settings and choices that are kept.</summary>
+    Persistent,
+
+    /// <summary>This run only.</summary>
+    Volatile,
+
+    /// <summary>All of them, seen from above. Nothing is stored here.</summary>
+    Combined,
+}

@@ -1,0 +1,51 @@
+using Newtonsoft.Json;
+
+namespace Mirevo.Core.Settings;
+
+/// <summary>What <see cref="AppSettings"/> holds beside the configuration.</summary>
+public sealed class SettingsState(SecureStore preferences)
+{
+    private const string EntryName = "json";
+
+    private PersistentData? _persistent;
+
+    public FeatureStatus Features { get; } = new();
+
+    public PersistentData Persistent => _persistent ??= Load();
+
+    public bool SoftPauseAllowed { get; set; }
+
+    public bool SoftPaused { get; set; }
+
+    public bool HardPauseAllowed { get; set; }
+
+    public bool HardPaused { get; set; }
+
+    public bool AppIsLaunching { get; set; } = true;
+
+    public void Save()
+    {
+        preferences.SetString(EntryName, JsonConvert.SerializeObject(Persistent));
+        preferences.Save();
+    }
+
+    public void Reset()
+    {
+        preferences.DeleteAll();
+        _persistent = new PersistentData();
+    }
+
+    private PersistentData Load()
+    {
+        string stored = preferences.GetString(EntryName);
+        try
+        {
+            return JsonConvert.DeserializeObject<PersistentData>(stored) ?? new PersistentData();
+        }
+        catch (JsonException)
+        {
+            preferences.KeepDamaged(EntryName, stored);
+            return new PersistentData();
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace Mirevo.Core.Texts;
+
+/// <summary>The term sources in use and the language that is spoken.</summary>
+public sealed class TermBook
+{
+    private readonly List<TermSource> _sources = [];
+    private string _language = "en";
+
+    /// <summary>Every text on the screen has to be set again.</summary>
+    public event Action? Changed;
+
+    public IReadOnlyList<TermSource> Sources => _sources;
+
+    /// <summary>The source of the unit that is loaded.</summary>
+    public TermSource? UnitSource { get; private set; }
+
+    public string Language
+    {
+        get => _language;
+        set
+        {
+            _language = value;
+            Changed?.Invoke();
+        }
+    }
+
+    /// <summary>Reads every source below a folder, in the order of their names.</summary>
+    public static TermBook Load(string folder)
+    {
+        var book = new TermBook();
+        foreach (string source in Directory.GetDirectories(folder).Order(StringComparer.Ordinal))
+            book._sources.Add(TermSource.Load(source));
+        return book;
+    }
+
+    public void LoadUnit(TermSource source, string language)
+    {
+        _sources.Remove(source);
+        _sources.Add(source);
+        UnitSource = source;
+        Language = language;
+    }
+
+    public void UnloadUnit(TermSource source)
+    {
+        _sources.Remove(source);
+        if (UnitSource == source)
+            UnitSource = null;
+    }
+
+    /// <summary>The text of the first source that has the term, or empty.</summary>
+    public string GetText(string term, string language)
+    {
+        foreach (var source in _sources)
+        {
+            if (source.Has(term))
+                return source.GetText(term, language);
+        }
+        return "";
+    }
+}

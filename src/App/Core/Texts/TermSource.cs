@@ -1,0 +1,43 @@
+namespace Mirevo.Core.Texts;
+
+/// <summary>A table of terms such as "engine_errors/E003/errorTitle", each with a text for each language.</summary>
+public sealed class TermSource(string name)
+{
+    private readonly Dictionary<string, Dictionary<string, string>> _languages = [];
+    private readonly OrderedDictionary<string, bool> _terms = [];
+
+    public string Name => name;
+
+    /// <summary>All terms in the order in which they were written.</summary>
+    public IEnumerable<string> Terms => _terms.Keys;
+
+    /// <summary>Reads a folder with one file a language, such as "en.json".</summary>
+    public static TermSource Load(string folder)
+    {
+        var source = new TermSource(Path.GetFileName(folder));
+        foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
+            source.Add(Path.GetFileNameWithoutExtension(file), FlatJson.Read(File.ReadAllText(file)));
+        return source;
+    }
+
+    public void Add(string language, IEnumerable<KeyValuePair<string, string>> texts)
+    {
+        if (!_languages.TryGetValue(language, out var known))
+            _languages[language] = known = [];
+        foreach (var (term, text) in texts)
+        {
+            known[term] = text;
+            _terms[term] = true;
+        }
+    }
+
+    public bool Has(string term) => _terms.ContainsKey(term);
+
+    /// <summary>Empty if there is none; what American English lacks is taken from English.</summary>
+    public string GetText(string term, string language)
+    {
+        if (_languages.GetValueOrDefault(language)?.GetValueOrDefault(term) is { Length: > 0 } text)
+            return text;
+        return language == "en-US" ? GetText(term, "en") : "";
+    }
+}

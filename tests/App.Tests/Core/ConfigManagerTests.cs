@@ -1,0 +1,54 @@
+namespace Mirevo.App.Tests.Core;
+
+public sealed class ConfigManagerTests : IDisposable
+{
+    private readonly TestApp _app = new();
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void TheHighestLayerWins()
+    {
+        ConfigManager.Set("a", "static", Layer.Static);
+        ConfigManager.Set("a", "persistent", Layer.Persistent);
+        ConfigManager.Set("a", "volatile");
+        Assert.Equal("volatile", ConfigManager.Get("a"));
+
+        ConfigManager.Unset("a", Layer.Volatile);
+        Assert.Equal("persistent", ConfigManager.Get("a"));
+
+        ConfigManager.Unset("a", Layer.Combined);
+        Assert.Equal("static", ConfigManager.Get("a"));
+    }
+
+    [Theory]
+    [InlineData("He said \"yes\"")]
+    [InlineData(@"C:\temp\new")]
+    [InlineData("two\nlines\r\n\tand a tab")]
+    [InlineData("\\\"")]
+    [InlineData("")]
+    public void ValuesComeBackAsTheyWereSet(string value)
+    {
+        foreach (var layer in new[] { Layer.Static, Layer.Persistent, Layer.Volatile })
+        {
+            ConfigManager.Set("group/name", value, layer);
+            string json = ConfigManager.ToJson(layer);
+            ConfigManager.Reset(layer);
+            Assert.True(ConfigManager.FromJson(layer, json));
+            Assert.Equal(value, ConfigManager.Get("group/name", layer: layer));
+        }
+    }
+
+    [Fact]
+    public void ValuesOfThePersistentLayerOutliveARestart()
+    {
+        const string value = "quote \" backslash \\ line\nbreak";
+        ConfigManager.Set("some/key", value, Layer.Persistent);
+        ConfigManager.SavePersistent();
+
+        _app.Restart();
+        Assert.Null(ConfigManager.Get("some/key"));
+        ConfigManager.LoadPersistent();
+        Assert.Equal(value, ConfigManager.Get("some/key"));
+    }
+}

@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+
+namespace Mirevo.App.Tests;
+
+/// <summary>The application without window, sound or network: files in a folder of its own, time set by the test.</summary>
+public sealed class TestApp : IDisposable
+{
+    public TestApp()
+    {
+        Log.Sink = Lines.Add;
+        World = Start();
+    }
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("mirevo-test-").FullName;
+
+    public ManualTime Time { get; } = new();
+
+    public World World { get; private set; }
+
+    /// <summary>What was reported so far.</summary>
+    public List<LogLine> Lines { get; } = [];
+
+    /// <summary>Ends the application and starts it again, as a new process would.</summary>
+    public void Restart()
+    {
+        World.Dispose();
+        World = Start();
+    }
+
+    public void RunFrame(double seconds = 1 / 60.0)
+    {
+        Time.Advance(seconds);
+        World.RunFrame();
+    }
+
+    /// <summary>Runs frames for some time of the application's clock.</summary>
+    public void Run(double seconds)
+    {
+        for (double end = World.Clock.UnscaledTime + seconds - 1e-6; World.Clock.UnscaledTime < end;)
+            RunFrame();
+    }
+
+    /// <summary>Runs frames until it is so. Background work ignores the test's clock, hence the limit in real time.</summary>
+    public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (!condition())
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 10)
+                throw new TimeoutException($"Ten seconds passed, and still not: {what}");
+            RunFrame();
+            Thread.Sleep(1); // Keeps the application's clock from racing ahead of background work.
+        }
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        Log.Sink = null;
+        Directory.Delete(Folder, recursive: true);
+    }
+
+    private World Start()
+    {
+        var world = new World(Time) { StopsOnErrors = true };
+        ApplicationCore.AddTo(world, ApplicationFolders.Below(Folder));
+        ConfigManager.Set(Keys.LanguageCode, "en", Layer.Static);
+        return world;
+    }
+}
