@@ -13,6 +13,9 @@ public sealed class FramePhases
 
     public event Action? InverseKinematics;
 
+    /// <summary>Panels are laid out and painted, right before they are drawn.</summary>
+    public event Action? Interface;
+
     public event Action? Drawing;
 
     internal void RunInput() => Input?.Invoke();
@@ -22,6 +25,8 @@ public sealed class FramePhases
     internal void RunAnimation() => Animation?.Invoke();
 
     internal void RunInverseKinematics() => InverseKinematics?.Invoke();
+
+    internal void RunInterface() => Interface?.Invoke();
 
     internal void RunDrawing() => Drawing?.Invoke();
 }

@@ -79,6 +79,7 @@ public sealed class World : IDisposable
         Phases.RunInverseKinematics();
         _starting.RunOnce(this);
         _lateUpdating.Run(this);
+        Phases.RunInterface();
         Phases.RunDrawing();
         Routines.RunEndOfFrame();
         DestroyLeaving();

@@ -1,4 +1,5 @@
 using Mirevo.Engine.Scenes;
+using SkiaSharp;
 
 namespace Mirevo.Engine.UI;
 
@@ -26,6 +27,9 @@ public sealed partial class Box
 
     /// <summary>The size during layout.</summary>
     internal Vector2 SizeNow => _size;
+
+    /// <summary>The box from its own upper left corner.</summary>
+    internal SKRect Area => SKRect.Create(_size.X, _size.Y);
 
     /// <summary>The width that the box would like to have.</summary>
     internal float WantedWidth => _width ?? Math.Min(_maxWidth, _contentWidth ??= MeasureWidth());

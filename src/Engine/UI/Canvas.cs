@@ -1,16 +1,75 @@
-using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Painting;
 using SkiaSharp;
 
 namespace Mirevo.Engine.UI;
 
-/// <summary>Shows the boxes below it, on the screen or in the room.</summary>
-public sealed class Canvas : Component
+/// <summary>Shows the boxes below it, on the screen or on a surface in the room.</summary>
+public sealed class Canvas : BoxComponent
 {
-    internal void Repaint(Graphic graphic, SKRect? part)
+    private readonly Arranger _arranger;
+    private bool _moved = true;
+    private float _density = 1;
+
+    public Canvas() => _arranger = new Arranger(this);
+
+    /// <summary>Higher ones cover lower ones.</summary>
+    public int Order { get; set; }
+
+    /// <summary>
+    /// Stands at the place of its object, whose scale says how large a reference pixel is. Otherwise it fills the screen.
+    /// </summary>
+    public bool IsInRoom { get; init; }
+
+    /// <summary>Pixels in a reference pixel.</summary>
+    public float Density
     {
+        get => _density;
+        set
+        {
+            if (_density == value)
+                return;
+            _density = value;
+            _arranger.Dispose();
+            _moved = true;
+        }
     }
 
-    internal void MarkMoved()
+    /// <summary>The painted pictures, lowest first.</summary>
+    internal IReadOnlyList<Sheet> Sheets => _arranger.Sheets;
+
+    /// <summary>Something on the canvas lies, shows or fades differently from now on.</summary>
+    internal void MarkMoved() => _moved = true;
+
+    /// <summary>Any of the sheet can be seen.</summary>
+    internal bool Shows(Sheet sheet) => sheet.Opacity > 0
+        && sheet.Place.IntersectsWith(SKRect.Create(Box.SizeNow.X * _density, Box.SizeNow.Y * _density));
+
+    internal void Fill(Vector2 screen, float scale)
     {
+        Density = scale;
+        (Box.Width, Box.Height) = (screen.X / scale, screen.Y / scale);
+    }
+
+    /// <summary>Brings layout and pictures up to date.</summary>
+    internal void BringUpToDate()
+    {
+        Box.LayOutNow();
+        if (_moved)
+            _arranger.Run();
+        _moved = false;
+        foreach (var sheet in _arranger.Sheets)
+        {
+            if (Shows(sheet))
+                sheet.Paint();
+        }
+    }
+
+    protected override void OnEnable() => UserInterface.Of(World).Add(this);
+
+    protected override void OnDisable()
+    {
+        _arranger.Dispose();
+        _moved = true;
+        UserInterface.Of(World).Remove(this);
     }
 }

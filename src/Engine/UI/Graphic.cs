@@ -1,20 +1,24 @@
-using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Painting;
 using SkiaSharp;
 
 namespace Mirevo.Engine.UI;
 
 /// <summary>Something painted in a box. It is painted again only after it said that it changed.</summary>
-public abstract class Graphic : Component, IContent
+public abstract class Graphic : BoxComponent, IContent
 {
-    public Box Box => Object.Box();
-
     public virtual float ContentWidth => 0;
+
+    /// <summary>Set by graphics that fill their box with one colour: alone on a sheet they need no painting.</summary>
+    public virtual SKColor? PlainColour => null;
 
     /// <summary>A press on this goes to what lies behind it.</summary>
     public bool LetsPressesThrough { get; set; }
 
     /// <summary>How far shadows and rings reach beyond the box.</summary>
     public virtual float Reach => 0;
+
+    /// <summary>Where it was painted last.</summary>
+    internal Placement Placement { get; set; }
 
     public virtual float ContentHeight(float width) => 0;
 
@@ -23,10 +27,10 @@ public abstract class Graphic : Component, IContent
     public abstract void Paint(SKCanvas canvas, SKRect bounds);
 
     /// <summary>Asks for painting, after a change that leaves the content as large as it was.</summary>
-    public void MarkChanged() => Box.Canvas?.Repaint(this, null);
+    public void MarkChanged() => Placement.Sheet?.Repaint(Placement.Bounds);
 
     /// <summary>Asks for painting of a part, such as a caret.</summary>
-    public void MarkChanged(SKRect part) => Box.Canvas?.Repaint(this, part);
+    public void MarkChanged(SKRect part) => Placement.Sheet?.Repaint(Placement.Matrix.Map(part));
 
     /// <summary>Asks for layout and painting, after a change that may need more or less room.</summary>
     protected void MarkResized()
@@ -38,10 +42,4 @@ public abstract class Graphic : Component, IContent
     protected override void OnEnable() => Box.MarkLayout();
 
     protected override void OnDisable() => Box.MarkLayout();
-
-    internal override void Attach(SceneObject owner)
-    {
-        base.Attach(owner);
-        owner.GetOrAdd<Box>();
-    }
 }

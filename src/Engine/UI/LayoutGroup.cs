@@ -1,9 +1,7 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.Engine.UI;
 
 /// <summary>Gives the children of its box their places.</summary>
-public abstract class LayoutGroup : Component, IContent
+public abstract class LayoutGroup : BoxComponent, IContent
 {
     private readonly List<Box> _children = [];
     private Edges _padding;
@@ -16,8 +14,6 @@ public abstract class LayoutGroup : Component, IContent
     public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
 
     public abstract float ContentWidth { get; }
-
-    protected Box Box => Object.Box();
 
     public abstract float ContentHeight(float width);
 
@@ -47,10 +43,4 @@ public abstract class LayoutGroup : Component, IContent
     protected override void OnEnable() => Box.MarkLayout();
 
     protected override void OnDisable() => Box.MarkLayout();
-
-    internal override void Attach(SceneObject owner)
-    {
-        base.Attach(owner);
-        owner.GetOrAdd<Box>();
-    }
 }

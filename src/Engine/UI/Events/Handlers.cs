@@ -1,8 +1,11 @@
+using Mirevo.Engine.Input;
+
 namespace Mirevo.Engine.UI.Events;
 
-// A component takes part in an event by its interface. Events that nobody handles on the object under the pointer go
-// up to the nearest parent that does.
+// A component takes part in an event by its interface. An event goes to the object under the pointer, or to its nearest
+// parent with a component that handles it.
 
+/// <summary>Hears when the pointer comes over its object or anything below it, and when it leaves.</summary>
 public interface IHoverHandler
 {
     void OnPointerEnter(PointerEvent pointer);
@@ -12,8 +15,8 @@ public interface IHoverHandler
 
 public interface IPressHandler
 {
-    /// <summary>A disabled control swallows the press: nothing behind it is pressed either.</summary>
-    bool IsInteractable => true;
+    /// <summary>Off, the press is lost: nothing behind is pressed either.</summary>
+    bool IsInteractable { get; }
 
     void OnPointerDown(PointerEvent pointer);
 
@@ -23,45 +26,47 @@ public interface IPressHandler
     void OnClick(PointerEvent pointer);
 }
 
+/// <summary>Follows the pointer from a press until it is let go.</summary>
 public interface IDragHandler
 {
-    /// <summary>The pointer moved while pressed.</summary>
     void OnDrag(PointerEvent pointer);
 }
 
 public interface IScrollHandler
 {
-    void OnScroll(PointerEvent pointer);
+    /// <returns>False to leave it to a parent, as at the end of a list.</returns>
+    bool OnScroll(PointerEvent pointer);
 }
 
-/// <summary>Can be the one selected object, by a press or by the keyboard.</summary>
+/// <summary>Can be the selected object, by a press or by the keyboard.</summary>
 public interface ISelectHandler
 {
     bool CanBeSelected { get; }
 
-    void OnSelect();
+    /// <param name="byKeyboard">Show where the keyboard is; the mouse needs no such sign.</param>
+    void OnSelect(bool byKeyboard);
 
     void OnDeselect();
 }
 
+/// <summary>Enter or space while it is selected.</summary>
 public interface ISubmitHandler
 {
     void OnSubmit();
 }
 
+/// <summary>Escape while it is selected.</summary>
 public interface ICancelHandler
 {
     void OnCancel();
 }
 
-/// <summary>Gets the keyboard while it is selected.</summary>
+/// <summary>Gets all that is typed while it is selected.</summary>
 public interface ITypingHandler
 {
-    /// <returns>False for a key that it has no use for: navigation and shortcuts get it then.</returns>
-    bool OnKey(KeyPress key);
+    /// <returns>False for a key that it has no use for; navigation gets it then.</returns>
+    bool OnType(Keystroke stroke);
 
-    void OnText(string text);
-
-    /// <summary>The input method shows what it will write; empty when it is done.</summary>
-    void OnComposition(string text, int caret);
+    /// <summary>The input method shows what it is going to write; empty when it is done.</summary>
+    void OnCompose(string text, int caret);
 }

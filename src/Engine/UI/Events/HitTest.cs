@@ -1,0 +1,57 @@
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.Engine.UI.Events;
+
+/// <summary>Finds what a press would meet.</summary>
+internal static class HitTest
+{
+    /// <summary>The topmost object at a point of the box that does not let presses through.</summary>
+    public static SceneObject? Topmost(Box box, Vector2 point)
+    {
+        if (box.Object.Find<Group>() is { IsRunning: true, LetsPressesThrough: true })
+            return null;
+        bool isInside = box.Area.Contains(point.X, point.Y);
+        if (isInside || box.Object.Find<Mask>() is not { IsRunning: true })
+        {
+            if (TopmostChild(box, point) is { } child)
+                return child;
+        }
+        return isInside && TakesPresses(box) ? box.Object : null;
+    }
+
+    /// <summary>Nothing above switches it off.</summary>
+    public static bool IsInteractable(SceneObject item)
+    {
+        for (var at = item; at is not null; at = at.Parent)
+        {
+            if (at.Find<Group>() is { IsRunning: true, IsInteractable: false })
+                return false;
+        }
+        return true;
+    }
+
+    private static SceneObject? TopmostChild(Box box, Vector2 point)
+    {
+        var children = box.Object.Children;
+        for (int i = children.Count - 1; i >= 0; i--)
+        {
+            if (children[i].Watcher is Box { TakesPart: true } child
+                && Matrix3x2.Invert(child.ToParent, out var inverse)
+                && Topmost(child, Vector2.Transform(point, inverse)) is { } found)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
+    private static bool TakesPresses(Box box)
+    {
+        foreach (var component in box.Object.Components)
+        {
+            if (component is Graphic { IsRunning: true, LetsPressesThrough: false })
+                return true;
+        }
+        return false;
+    }
+}

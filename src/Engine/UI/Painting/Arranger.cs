@@ -1,0 +1,116 @@
+using Mirevo.Engine.Scenes;
+using SkiaSharp;
+
+namespace Mirevo.Engine.UI.Painting;
+
+/// <summary>Walks the boxes of a canvas after a change and spreads what they paint over sheets, lowest first.</summary>
+internal sealed class Arranger(Canvas canvas) : IDisposable
+{
+    private readonly List<Sheet> _sheets = [];
+    private readonly Dictionary<Box, Panel> _panels = [];
+    private readonly List<Box> _gone = [];
+    private float _opacity;
+    private long _walk;
+
+    public IReadOnlyList<Sheet> Sheets => _sheets;
+
+    public void Run()
+    {
+        _walk++;
+        _sheets.Clear();
+        _opacity = 1;
+        VisitPanel(canvas.Box, Matrix3x2.Identity, Clip.None);
+        foreach (var (box, panel) in _panels)
+        {
+            if (panel.Walk != _walk)
+                _gone.Add(box);
+        }
+        foreach (var box in _gone)
+        {
+            _panels[box].Dispose();
+            _panels.Remove(box);
+        }
+        _gone.Clear();
+    }
+
+    public Sheet NewSheet() => new(canvas.Density, canvas.IsInRoom);
+
+    public void Begin(Sheet sheet, Panel panel)
+    {
+        sheet.Begin(_walk);
+        (sheet.Offset, sheet.Scale, sheet.Opacity) = (panel.Offset, panel.Scale, _opacity);
+        _sheets.Add(sheet);
+    }
+
+    public void Dispose()
+    {
+        foreach (var panel in _panels.Values)
+            panel.Dispose();
+        _panels.Clear();
+        _sheets.Clear();
+    }
+
+    /// <param name="matrix">From the box's corner to the canvas.</param>
+    /// <param name="clip">What masks around it leave to see of the canvas.</param>
+    /// <returns>What the panel covers of the canvas.</returns>
+    private SKRect VisitPanel(Box box, in Matrix3x2 matrix, Clip clip)
+    {
+        var scale = new Vector2(
+            new Vector2(matrix.M11, matrix.M12).Length(), new Vector2(matrix.M21, matrix.M22).Length());
+        if (scale.X < 1e-4f || scale.Y < 1e-4f)
+            return SKRect.Empty;
+        if (!_panels.TryGetValue(box, out var panel))
+            _panels[box] = panel = new Panel();
+        panel.Begin(_walk, matrix.Translation, scale);
+        float outer = _opacity;
+        if (box.Object.Find<Group>() is { IsRunning: true } group)
+            _opacity *= group.Opacity;
+        // Sheets lie straight: a turned panel is painted turned.
+        var turn = new Matrix3x2(
+            matrix.M11 / scale.X, matrix.M12 / scale.X, matrix.M21 / scale.Y, matrix.M22 / scale.Y, 0, 0);
+        Visit(box, turn, new Clip(panel.FromCanvas(clip.Area), clip.Radius / scale.X), panel);
+        _opacity = outer;
+        return panel.End(LimitOf(box));
+    }
+
+    private void Visit(Box box, in Matrix3x2 matrix, Clip clip, Panel panel)
+    {
+        foreach (var component in box.Object.Components)
+        {
+            if (component is Graphic { IsRunning: true } graphic)
+                Place(graphic, matrix, clip, panel);
+        }
+        if (box.Object.Find<Mask>() is { IsRunning: true } mask && LimitOf(box) == Clip.None.Area)
+            clip = new Clip(matrix.Map(box.Area), mask.Radius).Within(clip);
+        if (clip.Area.IsEmpty)
+            return;
+        foreach (var item in box.Object.Children)
+        {
+            if (item.Watcher is not Box { TakesPart: true } child)
+                continue;
+            var place = child.ToParent * matrix;
+            if (box == canvas.Box || child.Object.Find<Group>() is { IsRunning: true })
+                panel.AddInner(VisitPanel(child, panel.ToCanvas(place), panel.ToCanvas(clip)));
+            else
+                Visit(child, place, clip, panel);
+        }
+    }
+
+    private void Place(Graphic graphic, in Matrix3x2 matrix, Clip clip, Panel panel)
+    {
+        var bounds = matrix.Map(SKRect.Inflate(graphic.Box.Area, graphic.Reach, graphic.Reach));
+        if (!bounds.IntersectsWith(clip.Area))
+            return;
+        var visible = SKRect.Intersect(bounds, clip.Area);
+        panel.SheetFor(visible, this).Add(graphic, matrix, visible, clip.Over(bounds));
+    }
+
+    // PERF: a panel that is nothing but a straight mask, as in scroll views, is cut by the edges of its sheet. So its
+    // graphics look the same wherever they are, and scrolling can move their pixels.
+    private static SKRect LimitOf(Box box) =>
+        box.Object.Find<Mask>() is { IsRunning: true, Radius: 0 }
+        && box.Object.Find<Group>() is { IsRunning: true }
+        && box.Object.Find<Graphic>() is null
+            ? box.Area
+            : Clip.None.Area;
+}

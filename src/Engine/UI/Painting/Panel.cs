@@ -1,0 +1,84 @@
+using SkiaSharp;
+
+namespace Mirevo.Engine.UI.Painting;
+
+/// <summary>
+/// What is painted together below a box. One sheet does, unless a panel inside is covered by something that comes
+/// after it: that goes on a further sheet.
+/// </summary>
+internal sealed class Panel : IDisposable
+{
+    private readonly List<Sheet> _sheets = [];
+    private readonly List<SKRect> _inner = [];
+    private int _used;
+
+    /// <summary>From the panel's corner, without turns, to the canvas.</summary>
+    public Vector2 Offset { get; private set; }
+
+    public Vector2 Scale { get; private set; }
+
+    public long Walk { get; private set; }
+
+    public void Begin(long walk, Vector2 offset, Vector2 scale)
+    {
+        (Walk, Offset, Scale) = (walk, offset, scale);
+        _used = 0;
+        _inner.Clear();
+    }
+
+    /// <summary>The sheet for something with these bounds, which is on top of all that came before.</summary>
+    public Sheet SheetFor(SKRect bounds, Arranger arranger)
+    {
+        bool covers = false;
+        foreach (var inner in _inner)
+            covers |= inner.IntersectsWith(bounds);
+        if (_used > 0 && !covers)
+            return _sheets[_used - 1];
+        _inner.Clear();
+        if (_used == _sheets.Count)
+            _sheets.Add(arranger.NewSheet());
+        var sheet = _sheets[_used++];
+        arranger.Begin(sheet, this);
+        return sheet;
+    }
+
+    /// <summary>A panel inside this one took this place.</summary>
+    public void AddInner(SKRect onCanvas) => _inner.Add(FromCanvas(onCanvas));
+
+    public SKRect FromCanvas(SKRect area) => new(
+        (area.Left - Offset.X) / Scale.X, (area.Top - Offset.Y) / Scale.Y,
+        (area.Right - Offset.X) / Scale.X, (area.Bottom - Offset.Y) / Scale.Y);
+
+    public SKRect ToCanvas(SKRect area) => new(
+        area.Left * Scale.X + Offset.X, area.Top * Scale.Y + Offset.Y,
+        area.Right * Scale.X + Offset.X, area.Bottom * Scale.Y + Offset.Y);
+
+    public Clip ToCanvas(Clip clip) => new(ToCanvas(clip.Area), clip.Radius * Scale.X);
+
+    public Matrix3x2 ToCanvas(in Matrix3x2 place) =>
+        place * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Offset);
+
+    /// <summary>All that its sheets cover of the canvas.</summary>
+    public SKRect End(SKRect limit)
+    {
+        var all = SKRect.Empty;
+        for (int i = 0; i < _used; i++)
+        {
+            _sheets[i].End(limit);
+            all = i == 0 ? _sheets[i].Bounds : SKRect.Union(all, _sheets[i].Bounds);
+        }
+        for (int i = _sheets.Count - 1; i >= _used; i--)
+        {
+            _sheets[i].Dispose();
+            _sheets.RemoveAt(i);
+        }
+        return all.IsEmpty ? all : ToCanvas(all);
+    }
+
+    public void Dispose()
+    {
+        foreach (var sheet in _sheets)
+            sheet.Dispose();
+        _sheets.Clear();
+    }
+}
