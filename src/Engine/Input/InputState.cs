@@ -29,6 +29,11 @@ public sealed class InputState : IDisposable
 
     public Mouse Mouse { get; } = new();
 
+    /// <summary>The mouse in pixels, which high-density screens have more of than mouse units.</summary>
+    public Vector2 MousePixel => _window is null
+        ? Mouse.Position
+        : Mouse.Position * _window.PixelSize.Width / _window.Size.Width;
+
     public Touchscreen Touchscreen { get; } = new();
 
     public Gamepad Gamepad { get; } = new();

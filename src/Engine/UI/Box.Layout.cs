@@ -34,6 +34,9 @@ public sealed partial class Box
     /// <summary>The width that the box would like to have.</summary>
     internal float WantedWidth => _width ?? Math.Min(_maxWidth, _contentWidth ??= MeasureWidth());
 
+    /// <summary>The pivot from the upper left corner, y down.</summary>
+    internal Vector2 PivotFromCorner => PivotIn(_size) * new Vector2(1, -1);
+
     /// <summary>Brings points of this box to its canvas, both from the upper left corner and y down.</summary>
     internal Matrix3x2 ToCanvas => Parent is { } parent ? ToParent * parent.ToCanvas : Matrix3x2.Identity;
 

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Drawing;
 using Mirevo.Engine.UI.Painting;
 using SkiaSharp;
 
@@ -43,6 +44,20 @@ public sealed class Canvas : BoxComponent
     /// <summary>Any of the sheet can be seen.</summary>
     internal bool Shows(Sheet sheet) => sheet.Opacity > 0
         && sheet.Place.IntersectsWith(SKRect.Create(Box.SizeNow.X * _density, Box.SizeNow.Y * _density));
+
+    /// <summary>The point of a canvas in the room that the main camera sees at a pixel, if the canvas turns to it.</summary>
+    internal Vector2? PointSeenAt(Vector2 pixel)
+    {
+        if (Camera.Main is not { } camera)
+            return null;
+        var (origin, direction) = camera.ToRay(pixel);
+        float towards = Vector3.Dot(direction, Transform.Forward);
+        float distance = Vector3.Dot(Transform.Position - origin, Transform.Forward) / towards;
+        if (towards <= 0 || !(distance > 0))
+            return null;
+        var local = Transform.ToLocalPoint(origin + direction * distance);
+        return new Vector2(local.X, -local.Y) + Box.PivotFromCorner;
+    }
 
     internal void Fill(Vector2 screen, float scale)
     {

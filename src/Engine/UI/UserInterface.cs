@@ -1,4 +1,6 @@
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Input;
+using Mirevo.Engine.UI.Events;
 
 namespace Mirevo.Engine.UI;
 
@@ -14,8 +16,16 @@ public sealed class UserInterface : IDisposable
     private UserInterface(World world)
     {
         _world = world;
+        Pointer = new Pointer(this);
+        Selection = new Selection(world, this);
+        world.Phases.Input += ReadInput;
         world.Phases.Interface += Refresh;
     }
+
+    /// <summary>The mouse or finger. A press on anything of the interface is none for the room.</summary>
+    public Pointer Pointer { get; }
+
+    public Selection Selection { get; }
 
     /// <summary>In pixels.</summary>
     public Vector2 ScreenSize
@@ -48,11 +58,55 @@ public sealed class UserInterface : IDisposable
         }
     }
 
-    public void Dispose() => _world.Phases.Interface -= Refresh;
+    public void Dispose()
+    {
+        _world.Phases.Input -= ReadInput;
+        _world.Phases.Interface -= Refresh;
+    }
+
+    /// <summary>The topmost object at a pixel of the screen, or what is seen there on a panel in the room.</summary>
+    internal Hit HitAt(Vector2 pixel)
+    {
+        var top = default(Hit);
+        foreach (var canvas in _canvases)
+        {
+            if (top.Canvas is not null && Covers(top.Canvas, canvas))
+                continue;
+            if (PointOn(canvas, pixel) is { } point && HitTest.Topmost(canvas.Box, point) is { } item)
+                top = new Hit(canvas, item, point);
+        }
+        return top;
+    }
+
+    /// <summary>A pixel of the screen on a canvas, in reference pixels; null where that is not in sight.</summary>
+    internal Vector2? PointOn(Canvas canvas, Vector2 pixel) =>
+        canvas.IsInRoom ? canvas.PointSeenAt(pixel) : pixel / Scale;
 
     internal void Add(Canvas canvas) => _canvases.Add(canvas);
 
     internal void Remove(Canvas canvas) => _canvases.Remove(canvas);
+
+    private static bool Covers(Canvas one, Canvas other) =>
+        one.IsInRoom == other.IsInRoom ? one.Order > other.Order : other.IsInRoom;
+
+    private void ReadInput()
+    {
+        if (_world.Services.Find<InputState>() is not { } input)
+            return;
+        if (input.Mouse.IsInside)
+            Pointer.MoveTo(input.MousePixel);
+        else
+            Pointer.Leave();
+        if (input.Mouse.WasPressed(MouseButton.Left))
+            Pointer.Press(input.Mouse.Clicks);
+        if (input.Mouse.WasReleased(MouseButton.Left))
+            Pointer.Release();
+        if (input.Mouse.Wheel != Vector2.Zero)
+            Pointer.Scroll(input.Mouse.Wheel);
+        foreach (var stroke in input.Keyboard.Strokes)
+            Selection.Type(stroke);
+        Selection.Compose(input.Text);
+    }
 
     private static void Show(Canvas canvas, Overlay overlay)
     {

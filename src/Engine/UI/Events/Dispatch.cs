@@ -17,7 +17,8 @@ internal static class Dispatch
     {
         for (int i = 0; item.Exists() && i < item.Components.Count; i++)
         {
-            if (item.Components[i] is { IsRunning: true } component and T)
+            var component = item.Components[i];
+            if (component.IsRunning && component is T)
                 item.World.Guard(component, handler => call((T)(object)handler));
         }
     }

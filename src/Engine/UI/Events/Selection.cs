@@ -1,0 +1,88 @@
+using Mirevo.Engine.Input;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.Engine.UI.Events;
+
+/// <summary>The one object that the keyboard speaks to.</summary>
+public sealed class Selection
+{
+    private readonly Navigator _navigator;
+    private readonly World _world;
+    private SceneObject? _selected;
+    private (string Text, int Caret) _composition = ("", 0);
+
+    internal Selection(World world, UserInterface owner)
+    {
+        _world = world;
+        _navigator = new Navigator(owner);
+    }
+
+    public SceneObject? Selected => _selected is { ActiveInTree: true } && _selected.Exists() ? _selected : null;
+
+    /// <summary>Something is being typed into: shortcuts should keep still.</summary>
+    public bool IsTyping => Selected?.Find<ITypingHandler>() is not null;
+
+    /// <summary>Tab and arrows move the selection, enter and escape act on it. Off where others see to that.</summary>
+    public bool NavigatesByKeys { get; set; } = true;
+
+    /// <param name="byKeyboard">Shows where the keyboard is.</param>
+    public void Select(SceneObject? item, bool byKeyboard = false)
+    {
+        if (item == Selected)
+            return;
+        var before = Selected;
+        _selected = item;
+        Dispatch.Send<ISelectHandler>(before, static handler => handler.OnDeselect());
+        if (_selected != item)
+            return;
+        Dispatch.Send<ISelectHandler>(item, handler => handler.OnSelect(byKeyboard));
+        SwitchTyping();
+    }
+
+    /// <summary>A press selects what it meets, and takes the selection from all else.</summary>
+    internal void SelectByPress(SceneObject? under)
+    {
+        var item = Dispatch.HandlerOf<ISelectHandler>(under);
+        Select(item?.Find<ISelectHandler>() is { CanBeSelected: true } ? item : null);
+    }
+
+    internal void Type(Keystroke stroke)
+    {
+        bool isTaken = false;
+        Dispatch.Send<ITypingHandler>(Selected, handler => isTaken |= handler.OnType(stroke));
+        if (isTaken || !NavigatesByKeys)
+            return;
+        switch (stroke.Key)
+        {
+            case Key.Enter or Key.Space when !stroke.IsRepeat:
+                Dispatch.Send<ISubmitHandler>(Dispatch.HandlerOf<ISubmitHandler>(Selected), static handler => handler.OnSubmit());
+                break;
+            case Key.Escape:
+                Dispatch.Send<ICancelHandler>(Dispatch.HandlerOf<ICancelHandler>(Selected), static handler => handler.OnCancel());
+                break;
+            default:
+                if (_navigator.Next(Selected, stroke) is { } next)
+                    Select(next, byKeyboard: true);
+                break;
+        }
+    }
+
+    /// <summary>Hands on what the input method is composing, when that changed.</summary>
+    internal void Compose(TextEntry entry)
+    {
+        if (_composition == (entry.Composition, entry.CompositionCaret))
+            return;
+        _composition = (entry.Composition, entry.CompositionCaret);
+        Dispatch.Send<ITypingHandler>(Selected, handler => handler.OnCompose(entry.Composition, entry.CompositionCaret));
+    }
+
+    private void SwitchTyping()
+    {
+        if (_world.Services.Find<InputState>() is not { } input || input.Text.IsActive == IsTyping)
+            return;
+        if (IsTyping)
+            input.Text.Begin();
+        else
+            input.Text.End();
+    }
+}
