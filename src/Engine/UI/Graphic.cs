@@ -32,6 +32,15 @@ public abstract class Graphic : BoxComponent, IContent
     /// <summary>Asks for painting of a part, such as a caret.</summary>
     public void MarkChanged(SKRect part) => Placement.Sheet?.Repaint(Placement.Matrix.Map(part));
 
+    /// <summary>Sets what shows, and asks for painting if it is different now.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkChanged();
+    }
+
     /// <summary>Asks for layout and painting, after a change that may need more or less room.</summary>
     protected void MarkResized()
     {

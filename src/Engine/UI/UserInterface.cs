@@ -72,6 +72,7 @@ public sealed class UserInterface : IDisposable
         {
             if (top.Canvas is not null && Covers(top.Canvas, canvas))
                 continue;
+            canvas.Box.LayOutNow();
             if (PointOn(canvas, pixel) is { } point && HitTest.Topmost(canvas.Box, point) is { } item)
                 top = new Hit(canvas, item, point);
         }

@@ -38,6 +38,12 @@ public interface IScrollHandler
     bool OnScroll(PointerEvent pointer);
 }
 
+/// <summary>Can bring what lies in it into sight.</summary>
+public interface IRevealHandler
+{
+    void Reveal(Box box);
+}
+
 /// <summary>Can be the selected object, by a press or by the keyboard.</summary>
 public interface ISelectHandler
 {
@@ -61,12 +67,16 @@ public interface ICancelHandler
     void OnCancel();
 }
 
-/// <summary>Gets all that is typed while it is selected.</summary>
-public interface ITypingHandler
+/// <summary>Gets all keys and text while it is selected.</summary>
+public interface IKeyHandler
 {
-    /// <returns>False for a key that it has no use for; navigation gets it then.</returns>
-    bool OnType(Keystroke stroke);
+    /// <returns>False for what it has no use for; navigation gets it then.</returns>
+    bool OnKey(Keystroke stroke);
+}
 
+/// <summary>Is typed into, with the help of the system's input method.</summary>
+public interface ITypingHandler : IKeyHandler
+{
     /// <summary>The input method shows what it is going to write; empty when it is done.</summary>
     void OnCompose(string text, int caret);
 }

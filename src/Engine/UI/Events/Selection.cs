@@ -36,6 +36,8 @@ public sealed class Selection
         if (_selected != item)
             return;
         Dispatch.Send<ISelectHandler>(item, handler => handler.OnSelect(byKeyboard));
+        if (byKeyboard)
+            Dispatch.Send<IRevealHandler>(Dispatch.HandlerOf<IRevealHandler>(item), handler => handler.Reveal(item!.Box()));
         SwitchTyping();
     }
 
@@ -49,7 +51,7 @@ public sealed class Selection
     internal void Type(Keystroke stroke)
     {
         bool isTaken = false;
-        Dispatch.Send<ITypingHandler>(Selected, handler => isTaken |= handler.OnType(stroke));
+        Dispatch.Send<IKeyHandler>(Selected, handler => isTaken |= handler.OnKey(stroke));
         if (isTaken || !NavigatesByKeys)
             return;
         switch (stroke.Key)

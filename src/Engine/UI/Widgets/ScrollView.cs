@@ -1,0 +1,89 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Events;
+using Mirevo.Engine.UI.Painting;
+using Mirevo.Engine.UI.Theme;
+
+namespace Mirevo.Engine.UI.Widgets;
+
+/// <summary>Shows a part of a column that is higher than its box. Add what it holds to <see cref="Content"/>.</summary>
+public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRevealHandler
+{
+    private const float Notch = 3 * Metrics.Row;
+
+    private readonly Lazy<Column> _content;
+    private ScrollBar? _bar;
+    private float _offset;
+
+    public ScrollView() => _content = new Lazy<Column>(MakeContent);
+
+    public Column Content => _content.Value;
+
+    /// <summary>Reference pixels of the content above the box.</summary>
+    public float Offset
+    {
+        get => _offset;
+        set
+        {
+            // Whole pixels of the screen, so that what is painted can move along.
+            float density = Box.Canvas?.Density ?? 1;
+            _offset = MathF.Round(Math.Clamp(value, 0, Hidden) * density) / density;
+            Content.Box.Position = new Vector2(0, _offset);
+            _bar?.MarkChanged();
+        }
+    }
+
+    /// <summary>1 at the top, 0 at the end.</summary>
+    public float NormalisedPosition
+    {
+        get => Hidden > 0 ? 1 - _offset / Hidden : 1;
+        set => Offset = (1 - value) * Hidden;
+    }
+
+    /// <summary>How much of the content is out of sight, above and below.</summary>
+    public float Hidden => Math.Max(0, Content.Box.Size.Y - Box.Size.Y);
+
+    /// <summary>Scrolls as little as it takes to show the box.</summary>
+    public void Reveal(Box box)
+    {
+        var area = (box.ToCanvas * Inverse(Content.Box.ToCanvas)).Map(box.Area);
+        if (area.Top < _offset)
+            Offset = area.Top;
+        else if (area.Bottom > _offset + Box.Size.Y)
+            Offset = area.Bottom - Box.Size.Y;
+    }
+
+    public bool OnScroll(PointerEvent pointer)
+    {
+        float before = _offset;
+        Offset -= pointer.Delta.Y * Notch;
+        return _offset != before;
+    }
+
+    public void OnDrag(PointerEvent pointer) => Offset -= pointer.Delta.Y;
+
+    protected override void OnCreate() => _ = Content;
+
+    protected override void LateUpdate()
+    {
+        // Content or box may have another height now.
+        if (_offset > Hidden)
+            Offset = _offset;
+        _bar!.Object.ActiveSelf = Hidden > 0;
+    }
+
+    private static Matrix3x2 Inverse(Matrix3x2 matrix) => Matrix3x2.Invert(matrix, out var inverse) ? inverse : default;
+
+    private Column MakeContent()
+    {
+        _bar = new SceneObject("Bar", Object).Add<ScrollBar>();
+        (_bar.Box.AnchorMin, _bar.Box.AnchorMax) = (new Vector2(1, 0), Vector2.One);
+        _bar.Box.Pivot = new Vector2(1, 0.5f);
+        // A group of its own is a sheet of its own, whose pixels can scroll.
+        var view = new SceneObject("View", Object).Add<Group>().Fill(new Edges(0, 0, _bar.ContentWidth, 0));
+        view.Object.Add<Mask>();
+        var content = new SceneObject("Content", view.Object).Add<Column>();
+        (content.Box.AnchorMin, content.Box.AnchorMax) = (new Vector2(0, 1), Vector2.One);
+        content.Box.Pivot = new Vector2(0.5f, 1);
+        return content;
+    }
+}
