@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.App.Tests;
@@ -8,10 +11,11 @@ namespace Mirevo.App.Tests;
 /// <summary>The application without window, sound or network: files in a folder of its own, time set by the test.</summary>
 public sealed class TestApp : IDisposable
 {
-    public TestApp()
+    /// <param name="arguments">The process arguments.</param>
+    public TestApp(params string[] arguments)
     {
         Log.Sink = Lines.Add;
-        World = Start();
+        World = Start(arguments);
     }
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("mirevo-test-").FullName;
@@ -23,12 +27,22 @@ public sealed class TestApp : IDisposable
     /// <summary>What was reported so far.</summary>
     public List<LogLine> Lines { get; } = [];
 
+    /// <summary>The error popups that were shown so far.</summary>
+    public List<ErrorPopup> Errors { get; } = [];
+
+    /// <summary>What <see cref="Launch"/> chooses from.</summary>
+    public List<DeploymentOptions> Deployments { get; } =
+        [.. DeploymentOptions.Load(ContentFolder.PathOf("deployment_options.json"))];
+
     /// <summary>Ends the application and starts it again, as a new process would.</summary>
-    public void Restart()
+    public void Restart(params string[] arguments)
     {
         World.Dispose();
-        World = Start();
+        World = Start(arguments);
     }
+
+    /// <summary>Opens the first scene. Tests of single services do without.</summary>
+    public void Launch() => World.Scenes.Replace(FirstScene.Make(Deployments));
 
     public void RunFrame(double seconds = 1 / 60.0)
     {
@@ -63,11 +77,17 @@ public sealed class TestApp : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    private World Start()
+    private World Start(string[] arguments)
     {
         var world = new World(Time) { StopsOnErrors = true };
-        ApplicationCore.AddTo(world, ApplicationFolders.Below(Folder));
+        ApplicationCore.AddTo(world, ApplicationFolders.Below(Folder), new LaunchContext { Arguments = arguments });
+        world.Services.Add<IErrorScreen>(new ErrorList(Errors));
         ConfigManager.Set(Keys.LanguageCode, "en", Layer.Static);
         return world;
+    }
+
+    private sealed class ErrorList(List<ErrorPopup> shown) : IErrorScreen
+    {
+        public void Show(ErrorPopup popup) => shown.Add(popup);
     }
 }

@@ -1,3 +1,5 @@
+using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 
@@ -6,21 +8,28 @@ namespace Mirevo.Core;
 /// <summary>Gives a world the services that every part of the application reads.</summary>
 public static class ApplicationCore
 {
-    public static void AddTo(World world, ApplicationFolders folders)
+    public static void AddTo(World world, ApplicationFolders folders, LaunchContext context)
     {
         var services = world.Services;
         services.Add(folders);
+        services.Add(context);
         services.Add(new LogBook());
+        services.Add(new ReportDetails());
         services.Add(new EventBus());
         services.Add(new SceneManagers(world));
+        services.Add(ErrorBank.Load(ContentFolder.PathOf("errors.json")));
+        services.Add(TermBook.Load(ContentFolder.PathOf("terms")));
+        AddSettings(services, folders);
+    }
+
+    private static void AddSettings(ServiceSet services, ApplicationFolders folders)
+    {
         var keys = services.Add(InstallationKeys.LoadOrMake(folders.Preferences));
         var preferences = services.Add(new PreferenceStore(folders.Preferences));
         var secure = services.Add(new SecureStore(
-            preferences,
-            new TextCipher(keys.StorePassword, keys.StoreSalt),
-            OlderStoreKeys.Load().MakeCipher()));
-        services.Add(new ConfigStore(secure));
+            preferences, new TextCipher(keys.StorePassword, keys.StoreSalt), OlderStoreKeys.Load().MakeCipher()));
+        var configuration = services.Add(new ConfigStore(secure));
         services.Add(new SettingsState(secure));
-        services.Add(TermBook.Load(ContentFolder.PathOf("terms")));
+        ConfigCommands.Register(services.Add(new DeveloperConsole()), configuration);
     }
 }

@@ -1,0 +1,104 @@
+using System.Runtime.InteropServices;
+using Mirevo.Core.Launching;
+using Mirevo.Engine;
+
+namespace Mirevo.Core;
+
+/// <summary>Prepares what every part of the application reads, and then plays the launch graph.</summary>
+public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
+{
+    private const string PrefsVersionKey = "prefsVersion";
+    private const string DeploymentOptionsName = "deploymentOptionName";
+    private const string ChoiceArgument = "deploymentOption=";
+
+    private DeploymentOptions? _chosen;
+
+    /// <summary>Those that this application comes with; the first one is used unless the process arguments name another.</summary>
+    public required IReadOnlyList<DeploymentOptions> KnownOptions { get; init; }
+
+    public DeploymentOptions DeploymentOptions => _chosen ?? KnownOptions[0];
+
+    /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
+    public static void RestartApp()
+    {
+        if (ScreenFade.Active is { } fade)
+            fade.Amount = 1;
+        if (ExternalLaunchManager.Instance is { HasLaunchParameters: true })
+            ApplicationExtensions.Quit();
+        else
+            ReloadFirstScene(World.Current);
+    }
+
+    protected override void OnCreate()
+    {
+        CheckPreferences();
+        AppSettings.AppIsLaunching = true;
+        DeploymentOptions.WriteToConfig(Layer.Static);
+        SetDefaults();
+        ConfigManager.LoadPersistent();
+        MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
+            + $"with language {AppSettings.CurrentLanguageCode}", LogClassification.Step);
+    }
+
+    protected override void OnStart()
+    {
+        Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
+        RegisterCommands(World.Services.Get<DeveloperConsole>());
+    }
+
+    // Not at once: who asked for it is still at work in the scene that goes.
+    private static void ReloadFirstScene(World world) => world.Tasks.Post(_ => world.Scenes.ReloadFirst(), null);
+
+    private static void SetDefaults()
+    {
+        ConfigManager.SetBool(Keys.KeyboardNavigation, false, Layer.Persistent);
+        ConfigManager.SetBool(Keys.HeadMovement, true, Layer.Persistent);
+        ConfigManager.SetBool(Keys.HandMovement, true, Layer.Persistent);
+        ConfigManager.SetBool(Keys.Photosensitivity, false, Layer.Persistent);
+        ConfigManager.SetBool(Keys.TimeBasedAlternative, false, Layer.Persistent);
+        ConfigManager.SetBool(Keys.VoiceAlternativeInput, false, Layer.Persistent);
+    }
+
+    private static void RegisterCommands(DeveloperConsole console)
+    {
+        console.Register("RESTART", "Restart the app without quiting the editor!", RestartApp);
+        console.Register("RESETALL", "Reset everything and reboot", () =>
+        {
+            ConfigManager.HardReset();
+            AppSettings.Reset();
+            RestartApp();
+        });
+    }
+
+    /// <summary>Preferences belong to one deployment option and one layout: otherwise they start anew.</summary>
+    private void CheckPreferences()
+    {
+        string storedName = Preferences.GetString(DeploymentOptionsName);
+        string name = ChooseDeployment(storedName);
+        int version = Preferences.GetInt(PrefsVersionKey, 1);
+        if (version == AppSettings.PrefsVersion && storedName == name)
+            return;
+        // Reading the account here keeps it in memory, so that the next save of the record brings it back.
+        if (version == 1 && AppSettings.Persistent.AccountID.Length > 0)
+            ConfigManager.SetBool(Keys.TryUpgrade, true, Layer.Volatile);
+        SecurePlayerPrefs.DeleteAll();
+        Preferences.SetInt(PrefsVersionKey, AppSettings.PrefsVersion);
+        Preferences.SetString(DeploymentOptionsName, name);
+        Preferences.Save();
+    }
+
+    /// <returns>The name by which preferences are kept: empty without a choice, unchanged after a wrong one.</returns>
+    private string ChooseDeployment(string storedName)
+    {
+        string? argument = World.Services.Get<LaunchContext>().Arguments
+            .LastOrDefault(static text => text.StartsWith(ChoiceArgument, StringComparison.Ordinal));
+        if (argument is null)
+            return "";
+        string id = argument[ChoiceArgument.Length..];
+        _chosen = KnownOptions.FirstOrDefault(option => option.Id == id);
+        if (_chosen is not null)
+            return id;
+        Log.Error("Launcher", $"There is no deployment option \"{id}\"; \"{KnownOptions[0].Id}\" is used");
+        return storedName;
+    }
+}

@@ -1,0 +1,88 @@
+using Mirevo.Engine;
+
+namespace Mirevo.Core.Errors;
+
+/// <summary>Shows the learner what failed, by code, and offers a way on.</summary>
+public sealed class ErrorHandlingManager : Singleton<ErrorHandlingManager>
+{
+    private const string ReportKey = "REPORT_ERROR_KEY";
+
+    private readonly Dictionary<ErrorButtonType, Action> _actions = new()
+    {
+        [ErrorButtonType.QuitApp] = ApplicationExtensions.Quit,
+        [ErrorButtonType.Logout] = ApplicationLauncher.RestartApp,
+    };
+
+    /// <summary>Says what a kind of button does: each subsystem knows its own way out.</summary>
+    public void SetAction(ErrorButtonType button, Action action) => _actions[button] = action;
+
+    /// <summary>One button, as the error bank says.</summary>
+    public void HandleError(string errorCode, string stackTrace, Action? customCallback = null, bool hardpause = true)
+    {
+        if (FindAndReport(errorCode, stackTrace) is { } error)
+            Show(error, [Label(error)], hardpause, _ => Run(error, customCallback));
+    }
+
+    /// <summary>Two buttons: leave, and what the error bank says.</summary>
+    public void HandleError(
+        string errorCode, string stackTrace, Action? exitCallback, Action? primaryCallback, bool hardpause = false)
+    {
+        if (FindAndReport(errorCode, stackTrace) is not { } error)
+            return;
+        Show(error, [Text("exitActivityButtonLabel"), Label(error)], hardpause, pressed =>
+        {
+            if (pressed == 1)
+                Run(error, primaryCallback);
+            else
+                exitCallback?.Invoke();
+        });
+    }
+
+    private static void SendReport(string errorCode, string stackTrace)
+    {
+        DashboardReporter.SetUserMetadata(ReportKey, errorCode);
+        DashboardReporter.Send($"Custom error: {errorCode}", stackTrace);
+        DashboardReporter.SetUserMetadata(ReportKey, "");
+    }
+
+    private static string Label(ErrorBank.Error error) => Text(error.Button switch
+    {
+        ErrorButtonType.Checkpoint => "CheckpointButtonLabel",
+        ErrorButtonType.LeaveUnit => "LeaveButtonLabel",
+        ErrorButtonType.QuitApp => "QuitButtonLabel",
+        ErrorButtonType.Logout => "LogoutButtonLabel",
+        _ => $"{error.ID}/customButtonLabel",
+    });
+
+    private static string Text(string term) => Localisation.GetText($"engine_errors/{term}");
+
+    private ErrorBank.Error? FindAndReport(string errorCode, string stackTrace)
+    {
+        var error = World.Services.Get<ErrorBank>().Find(errorCode);
+        if (error is not null)
+        {
+            SendReport(errorCode, stackTrace);
+            return error;
+        }
+        if (errorCode != ErrorConsts.ERROR_NOT_FOUND)
+            HandleError(ErrorConsts.ERROR_NOT_FOUND, "Could not find error");
+        Log.Error("Errors", $"Could not find error with id {errorCode} in ErrorBank.");
+        return null;
+    }
+
+    private void Show(ErrorBank.Error error, string[] buttons, bool hardPause, Action<int> pressed)
+    {
+        string message = $"{Text($"{error.ID}/errorDescription")}\n\n"
+            + $"<size=60%>{error.ID}, bv{BuildInfo.BUNDLE_VERSION}</size>";
+        World.Services.Get<IErrorScreen>().Show(
+            new ErrorPopup(Text($"{error.ID}/errorTitle"), message, buttons, hardPause, pressed));
+    }
+
+    private void Run(ErrorBank.Error error, Action? customCallback)
+    {
+        if (error.Button == ErrorButtonType.Custom)
+            customCallback?.Invoke();
+        else
+            _actions.GetValueOrDefault(error.Button)?.Invoke();
+    }
+}

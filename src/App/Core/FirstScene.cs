@@ -1,0 +1,22 @@
+using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.Core;
+
+/// <summary>The scene that the application starts with: the learner's view and the managers.</summary>
+public static class FirstScene
+{
+    public static SceneTemplate Make(IReadOnlyList<DeploymentOptions> options) => new("Main", _ =>
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag };
+        view.Add<Camera>();
+        view.Add<ScreenFade>();
+
+        var managers = new SceneObject("Managers");
+        managers.Add<ExternalLaunchManager>();
+        managers.Add<ErrorHandlingManager>();
+        managers.Add(new ApplicationLauncher { KnownOptions = options });
+    });
+}

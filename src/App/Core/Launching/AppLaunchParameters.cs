@@ -1,0 +1,15 @@
+namespace Mirevo.Core.Launching;
+
+/// <summary>An outside platform's word on who learns what.</summary>
+public sealed record AppLaunchParameters(string OrganizationKey, string UserId, string IntegratorKey, string LaunchUri)
+{
+    /// <summary>An outside launch needs all four.</summary>
+    public bool Valid =>
+        OrganizationKey.Length > 0 && UserId.Length > 0 && IntegratorKey.Length > 0 && LaunchUri.Length > 0;
+
+    public static AppLaunchParameters From(IReadOnlyDictionary<string, string> extras) => new(
+        extras.GetValueOrDefault("organizationKey", ""),
+        extras.GetValueOrDefault("userId", ""),
+        extras.GetValueOrDefault("integratorKey", ""),
+        extras.GetValueOrDefault("launchUri", ""));
+}

@@ -1,0 +1,18 @@
+using Mirevo.Engine;
+
+namespace Mirevo.Core.Launching;
+
+/// <summary>What the process arguments ask for; empty if they do not say.</summary>
+public static class CommandLineActions
+{
+    public static string GetLaunchModule() => Get("-module");
+
+    public static string GetLaunchUser() => Get("-user");
+
+    public static string GetLaunchIntegration() => Get("-integration");
+
+    public static string GetLaunchCustomisationID() => Get("-customisationid");
+
+    private static string Get(string option) =>
+        CommandLineArguments.Parse(World.Current.Services.Get<LaunchContext>().Arguments).GetValueOrDefault(option) ?? "";
+}
