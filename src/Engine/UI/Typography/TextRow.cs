@@ -1,0 +1,86 @@
+using Mirevo.Engine.UI.Theme;
+
+namespace Mirevo.Engine.UI.Typography;
+
+/// <summary>One line of a laid out text.</summary>
+internal sealed class TextRow(float top, int start, bool rightToLeft)
+{
+    /// <summary>Arabic letters reach further up and down.</summary>
+    private const float MoreInArabic = 4;
+
+    /// <summary>Where reading starts.</summary>
+    private float _origin;
+
+    /// <summary>From left to right, apart from a bullet, which may stand before or after its text.</summary>
+    public List<GlyphRun> Runs { get; } = [];
+
+    public int Start { get; } = start;
+
+    /// <summary>After the white space or line end that closes the line.</summary>
+    public int End { get; set; } = start;
+
+    public bool RightToLeft { get; } = rightToLeft;
+
+    public float Top { get; } = top;
+
+    public float Height { get; private set; }
+
+    public float Bottom => Top + Height;
+
+    /// <summary>From the top of the text.</summary>
+    public float Baseline { get; private set; }
+
+    /// <summary>How far the line reaches from the side where it starts.</summary>
+    public float Extent { get; private set; }
+
+    /// <summary>Puts runs, which come in the order of the text, behind an indent.</summary>
+    public void Add(List<GlyphRun> runs, float indent)
+    {
+        ReadingOrder.Arrange(runs);
+        float width = runs.Sum(static run => run.Width);
+        // Until the width of the text is known, what is read from the right counts from there.
+        float left = RightToLeft ? -indent - width : indent;
+        foreach (var run in runs)
+        {
+            run.Left = left;
+            left = run.Right;
+            End = Math.Max(End, run.End);
+        }
+        Extent = indent + width - runs.Where(static run => run.Hangs).Sum(static run => run.Width);
+        Runs.AddRange(runs);
+    }
+
+    /// <summary>Makes the line as high as its largest letters need.</summary>
+    public void SetHeight(TypeStyle type)
+    {
+        float size = Runs.Count == 0 ? type.Size : Runs.Max(static run => run.Font.Size);
+        Height = type.At(size).Line + (RightToLeft ? MoreInArabic : 0);
+        Baseline = Top + Height / 2 + Fonts.Shared.MiddleAboveBaseline * size;
+    }
+
+    public void Align(Align align, float width)
+    {
+        float offset = align.Offset(width - Extent);
+        _origin = RightToLeft ? width - offset : offset;
+        foreach (var run in Runs)
+            run.Left += _origin;
+    }
+
+    /// <summary>Where a caret before the character stands: behind the one that was read last.</summary>
+    public float XOf(int index)
+    {
+        var run = Runs.Find(run => run.Start < index && index <= run.End) ?? Runs.Find(run => run.Start == index);
+        return run?.XOf(index) ?? _origin;
+    }
+
+    /// <summary>The place for the caret that is nearest, never that on the next line.</summary>
+    public int IndexAt(float x, bool isLast)
+    {
+        int end = isLast ? End : Math.Max(Start, End - 1);
+        var run = Runs.Find(run => x >= run.Left && x < run.Right);
+        if (run is null)
+            return x < _origin == RightToLeft ? end : Start;
+        var nearest = run.Stops.MinBy(stop => Math.Abs(run.Left + stop.X - x));
+        return Math.Min(nearest.Index, end);
+    }
+}

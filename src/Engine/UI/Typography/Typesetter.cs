@@ -1,0 +1,110 @@
+using Mirevo.Engine.UI.Theme;
+
+namespace Mirevo.Engine.UI.Typography;
+
+/// <summary>Sets a text in lines below each other, with indents, as far as the height goes.</summary>
+internal sealed class Typesetter(RichText text, TextSetting setting)
+{
+    private const float LargestIndent = 0.8f;
+
+    /// <summary>Between a bullet and its text, where the indent leaves no room for it.</summary>
+    private const float BulletGap = 4;
+
+    private readonly Shaper _shaper = new();
+    private readonly List<TextRow> _rows = [];
+    private Piece _piece;
+    private int _lineStart;
+
+    /// <summary>Text with one indent. It hangs when it begins on the line of the piece before, which is a bullet.</summary>
+    private readonly record struct Piece(RichText Text, int Start, float Indent, bool Hangs);
+
+    private float Bottom => _rows.Count == 0 ? 0 : _rows[^1].Bottom;
+
+    public List<TextRow> Set()
+    {
+        bool goesOn = true;
+        for (int start = 0; goesOn && start <= text.Plain.Length;)
+        {
+            int end = text.Plain.IndexOf('\n', start);
+            end = end < 0 ? text.Plain.Length : end;
+            goesOn = SetParagraph(text.Part(start, end), start);
+            start = end + 1;
+            if (goesOn)
+                _rows[^1].End = Math.Min(start, text.Plain.Length);
+        }
+        if (!goesOn && setting.Overflow == Overflow.Ellipsis)
+            EndWithEllipsis();
+        float width = float.IsFinite(setting.Width) ? setting.Width : _rows.Max(static row => row.Extent);
+        foreach (var row in _rows)
+            row.Align(setting.Align, width);
+        return _rows;
+    }
+
+    /// <returns>False when the room is used up.</returns>
+    private bool SetParagraph(RichText paragraph, int start)
+    {
+        bool rightToLeft = setting.RightToLeft ?? ReadingOrder.IsRightToLeft(paragraph.Plain);
+        if (paragraph.Plain.Length == 0)
+            return TryAdd(new TextRow(Bottom, start, rightToLeft));
+        float outer = float.PositiveInfinity;
+        foreach (var text in paragraph.SplitByIndent())
+        {
+            float indent = IndentOf(text);
+            var piece = new Piece(text, start, indent, Hangs: indent > outer);
+            if (piece.Hangs)
+                piece = piece with { Indent = Math.Max(indent, _rows[^1].Extent + BulletGap) };
+            if (!SetPiece(piece, rightToLeft))
+                return false;
+            start += text.Plain.Length;
+            outer = indent;
+        }
+        return true;
+    }
+
+    private bool SetPiece(Piece piece, bool rightToLeft)
+    {
+        _shaper.Load(piece.Text, piece.Start, setting.Style, rightToLeft);
+        bool joins = piece.Hangs;
+        foreach (var runs in _shaper.Break(setting.Width - piece.Indent))
+        {
+            int start = runs[0].Start;
+            var row = joins ? _rows[^1] : new TextRow(Bottom, start, rightToLeft);
+            row.Add(runs, piece.Indent);
+            row.SetHeight(setting.Style);
+            if (!joins && !TryAdd(row))
+                return false;
+            joins = false;
+            (_piece, _lineStart) = (piece, start);
+        }
+        return true;
+    }
+
+    private bool TryAdd(TextRow row)
+    {
+        bool isCut = setting.Overflow != Overflow.Show && _rows.Count > 0
+            && (row.Bottom > setting.Height || _rows.Count == setting.MaxLines);
+        if (!isCut)
+            _rows.Add(row);
+        return !isCut;
+    }
+
+    /// <summary>Sets the last line once more, with all that follows it in its piece.</summary>
+    private void EndWithEllipsis()
+    {
+        var row = _rows[^1];
+        var rest = _piece.Text.From(_lineStart - _piece.Start);
+        bool endsPiece = row.End >= _piece.Start + _piece.Text.Plain.Length;
+        if (endsPiece)
+            rest = new RichText([.. rest.Spans, new TextSpan("…", rest.Spans[^1].Style)]);
+        row.Runs.RemoveAll(run => run.Start >= _lineStart);
+        _shaper.Load(rest, _lineStart, setting.Style, row.RightToLeft);
+        row.Add(_shaper.Break(setting.Width - _piece.Indent, oneLine: true).First(), _piece.Indent);
+    }
+
+    /// <summary>A part of an unknown width is taken from the screen's, so that it is not too little later.</summary>
+    private float IndentOf(RichText piece)
+    {
+        float width = Math.Min(setting.Width, Metrics.ScreenWidth);
+        return Math.Min(piece.Spans[0].Style.Indent.Of(width), width * LargestIndent);
+    }
+}
