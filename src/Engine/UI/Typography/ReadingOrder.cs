@@ -21,15 +21,15 @@ internal static class ReadingOrder
         }
     }
 
-    /// <summary>Goes by the first letter.</summary>
-    public static bool IsRightToLeft(ReadOnlySpan<char> text)
+    /// <summary>What the first letter says; null without letters.</summary>
+    public static bool? IsRightToLeft(ReadOnlySpan<char> text)
     {
         foreach (var rune in text.EnumerateRunes())
         {
             if (Rune.IsLetter(rune))
                 return IsRightToLeft(rune.Value);
         }
-        return false;
+        return null;
     }
 
     /// <summary>Hebrew, Arabic and their neighbours.</summary>

@@ -18,6 +18,8 @@ public sealed class RichText
 
     public IReadOnlyList<TextSpan> Spans { get; }
 
+    internal bool HasRelativeIndents => Spans.Any(static span => span.Style.Indent is { IsPart: true, Value: > 0 });
+
     /// <summary>A text of ours, in which tags work.</summary>
     public static RichText Parse(string markup) => new(Markup.Parse(Clean(markup)));
 

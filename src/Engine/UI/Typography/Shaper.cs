@@ -7,6 +7,9 @@ namespace Mirevo.Engine.UI.Typography;
 /// <summary>Breaks text into lines of glyphs. Only this class and <see cref="Fonts"/> know the text library.</summary>
 internal sealed class Shaper
 {
+    /// <summary>For a size of 1: icons stand on the baseline, and belong in the middle of the letters.</summary>
+    private const float IconDrop = 0.14f;
+
     private readonly TextBlock _block = new() { FontMapper = Fonts.Shared, Alignment = TextAlignment.Left };
 
     /// <summary>Where each code point, as the library counts, begins in the text.</summary>
@@ -30,12 +33,14 @@ internal sealed class Shaper
             _indices.Add(_indices[^1] + rune.Utf16SequenceLength);
     }
 
-    /// <summary>The runs of each line, in the order of the text.</summary>
+    /// <summary>The runs of each line, in the order of the text. An empty text is one line without runs.</summary>
     /// <param name="oneLine">Ends the first line with "…" instead of wrapping it.</param>
     public IEnumerable<List<GlyphRun>> Break(float width, bool oneLine = false)
     {
         _block.MaxWidth = float.IsFinite(width) ? Math.Max(1, width) : null;
         _block.MaxLines = oneLine ? 1 : null;
+        if (_block.Lines.Count == 0)
+            yield return [];
         int level = 0;
         foreach (var line in _block.Lines)
         {
@@ -52,13 +57,16 @@ internal sealed class Shaper
     private GlyphRun Copy(FontRun run, int level, SKPoint origin)
     {
         var style = (SpanFont)run.Style;
+        bool isIcon = run.Typeface == Icons.Typeface;
+        if (isIcon)
+            origin.Y -= IconDrop * style.FontSize;
         return new GlyphRun
         {
             Style = style.Span,
             Font = new SKFont(run.Typeface, style.FontSize)
             {
                 Subpixel = true,
-                Embolden = style.FontWeight > run.Typeface.FontWeight && run.Typeface != Icons.Typeface,
+                Embolden = !isIcon && style.FontWeight > run.Typeface.FontWeight,
             },
             Glyphs = run.Glyphs.ToArray(),
             Places = Array.ConvertAll(run.GlyphPositions.ToArray(), place => place - origin),
@@ -71,7 +79,7 @@ internal sealed class Shaper
 
     private CaretStop[] StopsOf(FontRun run)
     {
-        float end = run.Direction == TextDirection.RTL ? 0 : run.Width;
+        var (begin, end) = run.Direction == TextDirection.RTL ? (run.Width, 0f) : (0f, run.Width);
         if (run.RunKind == FontRunKind.Ellipsis)
             return [new CaretStop(_start + _text.Length, end)];
         var glyphs = run.Clusters.ToArray().ToHashSet();
@@ -80,6 +88,8 @@ internal sealed class Shaper
 
         float? XOf(int index)
         {
+            if (index == 0)
+                return begin;
             int codePoint = _indices.BinarySearch(start + index);
             return glyphs.Contains(codePoint) ? run.RelativeCodePointXCoords[codePoint - run.Start] : null;
         }

@@ -17,6 +17,7 @@ public sealed class TextLayout
         _rows = new Typesetter(text, setting).Set();
         // Whole pixels, so that rounding in a layout never makes the text wrap.
         Size = new SKSize(MathF.Ceiling(_rows.Max(static row => row.Extent)), _rows[^1].Bottom);
+        Widen(float.IsFinite(setting.Width) ? setting.Width : Size.Width);
     }
 
     public RichText Text { get; }
@@ -29,6 +30,17 @@ public sealed class TextLayout
 
     /// <summary>How much of the text shows. What follows goes into the next column.</summary>
     public int FittingLength => _rows[^1].End;
+
+    /// <summary>A word is longer than a line, and goes on in the next one.</summary>
+    internal bool BreaksWords => _rows.Exists(
+        row => row.End > 0 && row.End < Text.Plain.Length && IsAlphabetic(row.End - 1) && IsAlphabetic(row.End));
+
+    /// <summary>Aligns the lines in a box of another width, which has room for them.</summary>
+    internal void Widen(float width)
+    {
+        foreach (var row in _rows)
+            row.Align(Setting.Align, width);
+    }
 
     /// <param name="colour">Of all that has no colour of its own.</param>
     public void Paint(SKCanvas canvas, SKPoint corner, SKColor colour)
@@ -75,7 +87,7 @@ public sealed class TextLayout
         {
             foreach (var run in row.Runs)
             {
-                if (run.End <= start || run.Start >= end)
+                if (run.End <= start || run.Start >= end || run.Hangs)
                     continue;
                 float from = run.XOf(Math.Max(start, run.Start));
                 float to = run.XOf(Math.Min(end, run.End));
@@ -83,6 +95,9 @@ public sealed class TextLayout
             }
         }
     }
+
+    /// <summary>Chinese may break anywhere.</summary>
+    private bool IsAlphabetic(int index) => char.IsLetter(Text.Plain[index]) && Text.Plain[index] < '\u2E80';
 
     private TextRow RowOf(int index) => _rows.Find(row => index < row.End) ?? _rows[^1];
 

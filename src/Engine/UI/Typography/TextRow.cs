@@ -58,12 +58,14 @@ internal sealed class TextRow(float top, int start, bool rightToLeft)
         Baseline = Top + Height / 2 + Fonts.Shared.MiddleAboveBaseline * size;
     }
 
+    /// <summary>Puts the line to its place in a box; again for another box.</summary>
     public void Align(Align align, float width)
     {
         float offset = align.Offset(width - Extent);
-        _origin = RightToLeft ? width - offset : offset;
+        float origin = RightToLeft ? width - offset : offset;
         foreach (var run in Runs)
-            run.Left += _origin;
+            run.Left += origin - _origin;
+        _origin = origin;
     }
 
     /// <summary>Where a caret before the character stands: behind the one that was read last.</summary>

@@ -29,6 +29,9 @@ public sealed record TextSetting(TypeStyle Style)
 
     public Align Align { get; init; }
 
-    /// <summary>Null goes by the first letter of each paragraph.</summary>
-    public bool? RightToLeft { get; init; }
+    /// <summary>The direction of the interface around the text.</summary>
+    public bool RightToLeft { get; init; }
+
+    /// <summary>Each paragraph goes by its first letter instead, because nobody knows its language.</summary>
+    public bool GoesByLetters { get; init; }
 }

@@ -34,18 +34,14 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         }
         if (!goesOn && setting.Overflow == Overflow.Ellipsis)
             EndWithEllipsis();
-        float width = float.IsFinite(setting.Width) ? setting.Width : _rows.Max(static row => row.Extent);
-        foreach (var row in _rows)
-            row.Align(setting.Align, width);
         return _rows;
     }
 
     /// <returns>False when the room is used up.</returns>
     private bool SetParagraph(RichText paragraph, int start)
     {
-        bool rightToLeft = setting.RightToLeft ?? ReadingOrder.IsRightToLeft(paragraph.Plain);
-        if (paragraph.Plain.Length == 0)
-            return TryAdd(new TextRow(Bottom, start, rightToLeft));
+        bool rightToLeft = (setting.GoesByLetters ? ReadingOrder.IsRightToLeft(paragraph.Plain) : null)
+            ?? setting.RightToLeft;
         float outer = float.PositiveInfinity;
         foreach (var text in paragraph.SplitByIndent())
         {
@@ -67,11 +63,12 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         bool joins = piece.Hangs;
         foreach (var runs in _shaper.Break(setting.Width - piece.Indent))
         {
-            int start = runs[0].Start;
+            int start = runs.Count == 0 ? piece.Start : runs[0].Start;
             var row = joins ? _rows[^1] : new TextRow(Bottom, start, rightToLeft);
             row.Add(runs, piece.Indent);
-            row.SetHeight(setting.Style);
-            if (!joins && !TryAdd(row))
+            if (joins)
+                row.SetHeight(setting.Style);
+            else if (!TryAdd(row))
                 return false;
             joins = false;
             (_piece, _lineStart) = (piece, start);
@@ -81,6 +78,7 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
 
     private bool TryAdd(TextRow row)
     {
+        row.SetHeight(setting.Style);
         bool isCut = setting.Overflow != Overflow.Show && _rows.Count > 0
             && (row.Bottom > setting.Height || _rows.Count == setting.MaxLines);
         if (!isCut)
@@ -95,7 +93,7 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         var rest = _piece.Text.From(_lineStart - _piece.Start);
         bool endsPiece = row.End >= _piece.Start + _piece.Text.Plain.Length;
         if (endsPiece)
-            rest = new RichText([.. rest.Spans, new TextSpan("…", rest.Spans[^1].Style)]);
+            rest = new RichText([.. rest.Spans, new TextSpan("…", rest.Spans.LastOrDefault().Style)]);
         row.Runs.RemoveAll(run => run.Start >= _lineStart);
         _shaper.Load(rest, _lineStart, setting.Style, row.RightToLeft);
         row.Add(_shaper.Break(setting.Width - _piece.Indent, oneLine: true).First(), _piece.Indent);
@@ -105,6 +103,6 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
     private float IndentOf(RichText piece)
     {
         float width = Math.Min(setting.Width, Metrics.ScreenWidth);
-        return Math.Min(piece.Spans[0].Style.Indent.Of(width), width * LargestIndent);
+        return Math.Min(piece.Spans.FirstOrDefault().Style.Indent.Of(width), width * LargestIndent);
     }
 }

@@ -1,0 +1,128 @@
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Typography;
+using SkiaSharp;
+
+namespace Mirevo.Engine.UI.Widgets;
+
+/// <summary>Text to read. It asks for the room that it needs on one line, and wraps where there is less.</summary>
+public sealed class Text : Graphic
+{
+    private string _value = "";
+    private bool _isLiteral;
+    private TypeStyle _style = TypeStyle.Body;
+    private float? _smallestSize;
+    private SKColor _colour = Palette.Text;
+    private Align _align;
+    private Overflow _overflow;
+    private int _maxLines = int.MaxValue;
+    private RichText? _content;
+    private LayoutCache? _layouts;
+
+    /// <summary>May hold tags for colour, bold, underline, size, indent, links and line breaks.</summary>
+    public string Value { get => _value; set => Set(ref _value, value); }
+
+    /// <summary>No tag works: for what learners and models write.</summary>
+    public bool IsLiteral { get => _isLiteral; set => Set(ref _isLiteral, value); }
+
+    public TypeStyle Style { get => _style; set => Set(ref _style, value); }
+
+    /// <summary>The text may shrink down to this size to fit its box.</summary>
+    public float? SmallestSize { get => _smallestSize; set => Set(ref _smallestSize, value); }
+
+    public SKColor Colour
+    {
+        get => _colour;
+        set
+        {
+            if (_colour == value)
+                return;
+            _colour = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>Where lines stand that are shorter than the box.</summary>
+    public Align Align { get => _align; set => Set(ref _align, value); }
+
+    /// <summary>Where the text stands in a box that is higher.</summary>
+    public Align Across { get; set; }
+
+    /// <summary>What happens to lines below the box.</summary>
+    public Overflow Overflow { get => _overflow; set => Set(ref _overflow, value); }
+
+    /// <summary>Counts where <see cref="Overflow"/> leaves lines out.</summary>
+    public int MaxLines { get => _maxLines; set => Set(ref _maxLines, value); }
+
+    public override float ContentWidth => Layouts.Free.Size.Width;
+
+    /// <summary>How many characters show, tags not counted.</summary>
+    public int ShownLength => Layout.FittingLength;
+
+    /// <summary>The size of the letters, after fitting.</summary>
+    public float Size => Layout.Setting.Style.Size;
+
+    public int LineCount => Layout.LineCount;
+
+    private RichText Content => _content ??= IsLiteral ? RichText.Literal(Value) : RichText.Parse(Value);
+
+    private TextLayout Layout => Layouts.At(Box.Size.X, Box.Size.Y);
+
+    private LayoutCache Layouts
+    {
+        get
+        {
+            if (_layouts?.RightToLeft != Box.IsRightToLeft)
+                _layouts = new LayoutCache(Content, MakeSetting(), SmallestSize ?? Style.Size);
+            return _layouts;
+        }
+    }
+
+    /// <summary>Lets the text of the first column go on in the others, each from where the one before ends.</summary>
+    public static void Flow(IReadOnlyList<Text> columns)
+    {
+        for (int i = 1; i < columns.Count; i++)
+        {
+            var before = columns[i - 1];
+            columns[i].Show(before.Content.From(before.ShownLength));
+        }
+    }
+
+    public override float ContentHeight(float width) => Layouts.At(width, float.PositiveInfinity).Size.Height;
+
+    public override void Paint(SKCanvas canvas, SKRect bounds)
+    {
+        var layout = Layouts.At(bounds.Width, bounds.Height);
+        layout.Paint(canvas, new SKPoint(0, Across.Offset(bounds.Height - layout.Size.Height)), Colour);
+    }
+
+    /// <summary>The link under a point of the box.</summary>
+    public string? LinkAt(Vector2 point)
+    {
+        float top = Across.Offset(Box.Size.Y - Layout.Size.Height);
+        return Layout.LinkAt(new SKPoint(point.X, point.Y - top));
+    }
+
+    private TextSetting MakeSetting() => new(Style)
+    {
+        Align = Align,
+        Overflow = Overflow,
+        MaxLines = MaxLines,
+        RightToLeft = Box.IsRightToLeft,
+        GoesByLetters = IsLiteral,
+    };
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Show(null);
+    }
+
+    private void Show(RichText? content)
+    {
+        _content = content;
+        _layouts = null;
+        MarkResized();
+    }
+}

@@ -1,0 +1,27 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Events;
+
+namespace Mirevo.Engine.UI.Widgets;
+
+/// <summary>Beside a text, tells which of its links are clicked.</summary>
+public sealed class TextLinks : Component, IPressHandler
+{
+    /// <summary>With what the link's tag says.</summary>
+    public event Action<string>? Clicked;
+
+    public bool IsInteractable => true;
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+    }
+
+    public void OnClick(PointerEvent pointer)
+    {
+        if (Object.Find<Text>()?.LinkAt(pointer.On(Object.Box())) is { } link)
+            Clicked?.Invoke(link);
+    }
+}
