@@ -10,9 +10,9 @@ if (args is ["--list"])
         Console.WriteLine(scene.Name);
     return 0;
 }
-if (args is not ([_] or [_, "--shot", _]))
+if (args is not ([_] or [_, "--shot", _] or [_, "--shot", _, _]))
 {
-    Console.Error.WriteLine("./run scenes --list | NAME | NAME --shot FILE.png");
+    Console.Error.WriteLine("./run scenes --list | NAME | NAME --shot FILE.png [WIDTHxHEIGHT]");
     return 1;
 }
 if (scenes.FirstOrDefault(scene => scene.Name == args[0]) is not { } chosen)
@@ -23,8 +23,8 @@ if (scenes.FirstOrDefault(scene => scene.Name == args[0]) is not { } chosen)
 
 try
 {
-    if (args is [_, _, var path])
-        Save(chosen, path);
+    if (args is [_, _, var path, ..])
+        Save(chosen, path, args.ElementAtOrDefault(3) ?? "1280x720");
     else
         Show(chosen);
     return 0;
@@ -42,10 +42,11 @@ static void Show(DemoScene scene)
     host.Run();
 }
 
-static void Save(DemoScene scene, string path)
+static void Save(DemoScene scene, string path, string size)
 {
     var time = new ManualTime();
-    using var host = new Host(new WindowOptions { Offscreen = true }, time);
+    int[] sides = [.. size.Split('x').Select(int.Parse)];
+    using var host = new Host(new WindowOptions { Offscreen = true, Width = sides[0], Height = sides[1] }, time);
     scene.Build(host.World);
     // A second of game time, so that what comes in has come in.
     for (int i = 0; i < 30; i++)

@@ -169,7 +169,8 @@ public sealed partial class Box
 
     private void WritePosition()
     {
-        _written = _slot + (ParentIsMirrored ? _position with { X = -_position.X } : _position);
+        var way = _position + _shift;
+        _written = _slot + (ParentIsMirrored ? way with { X = -way.X } : way);
         Transform.LocalPosition = new Vector3(_written, Transform.LocalPosition.Z);
     }
 

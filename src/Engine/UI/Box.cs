@@ -18,6 +18,7 @@ public sealed partial class Box : Component, IObjectWatcher
     private Vector2 _anchorMax = new(0.5f);
     private Vector2 _pivot = new(0.5f);
     private Vector2 _position;
+    private Vector2 _shift;
     private Edges _inset;
     private float? _width;
     private float? _height;
@@ -44,6 +45,17 @@ public sealed partial class Box : Component, IObjectWatcher
         set
         {
             _position = value;
+            WritePosition();
+        }
+    }
+
+    /// <summary>A way from the position that only animations take, so that they never lose the place. Y is up.</summary>
+    public Vector2 Shift
+    {
+        get => _shift;
+        set
+        {
+            _shift = value;
             WritePosition();
         }
     }

@@ -13,5 +13,11 @@ public abstract class BoxComponent : Component
     {
         base.Attach(owner);
         _box = owner.GetOrAdd<Box>();
+        Build();
+    }
+
+    /// <summary>Makes the parts that a widget consists of. Other than the hooks, this also runs on inactive objects.</summary>
+    protected virtual void Build()
+    {
     }
 }

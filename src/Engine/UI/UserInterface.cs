@@ -40,6 +40,9 @@ public sealed class UserInterface : IDisposable
     /// <summary>Screen pixels in a reference pixel.</summary>
     public float Scale => Math.Min(ScreenSize.X / ReferenceWidth, ScreenSize.Y / ReferenceHeight);
 
+    /// <summary>The learner wants nothing to move: panels only fade.</summary>
+    public bool ReducesMotion { get; set; }
+
     internal IReadOnlyList<Canvas> Canvases => _canvases;
 
     public static UserInterface Of(World world) =>

@@ -8,29 +8,34 @@ namespace Mirevo.SceneBrowser.UI;
 
 public sealed class GalleryScene : DemoScene
 {
+    private Canvas? _canvas;
+
     public override string Name => "gallery";
 
     public override string About => "Every control in every state.";
 
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        new("English", () => Fill(GalleryTexts.English)),
+        new("Arabic", () => Fill(GalleryTexts.Arabic)),
+    ];
+
     public override void Build(World world)
     {
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        var scrim = new SceneObject("Scrim", canvas.Object).Add<Background>();
-        scrim.Surface = Surface.Scrim;
-        (scrim.Box.AnchorMin, scrim.Box.AnchorMax) = (Vector2.Zero, Vector2.One);
-        var panel = new SceneObject("Panel", canvas.Object).Add<Background>();
-        panel.Surface = Surface.Dialog;
-        (panel.Box.Width, panel.Box.Height) = (400, 190);
-        var row = panel.Object.Add<Row>();
-        (row.Padding, row.Spacing) = (24, 12);
-        for (int i = 0; i < 3; i++)
-        {
-            var card = new SceneObject("Card", panel.Object).Add<Background>();
-            card.Surface = ControlStyle.Primary.Normal.Surface;
-            (card.Box.Width, card.Box.Height) = (80, 40);
-        }
-        card_turn(panel);
+        _canvas = new SceneObject("Gallery").Add<Canvas>();
+        Fill(GalleryTexts.English);
     }
 
-    private static void card_turn(Background panel) => panel.Object.Children[1].Transform.LocalEulerAngles = new Vector3(0, 0, 20);
+    private void Fill(GalleryTexts texts)
+    {
+        foreach (var old in _canvas!.Object.Children)
+            old.Destroy();
+        _canvas.Box.Direction = texts.Direction;
+        _canvas.AddChild<Background>().Fill().Surface = new Surface(Palette.PanelSolid, 0);
+        var page = _canvas.AddChild<ScrollView>().Fill(new Edges(Metrics.MarginX, 0, 0, 0)).Content;
+        page.Padding = new Edges(0, Metrics.MarginY, Metrics.MarginX - 14, Metrics.MarginY);
+        page.AddText(texts["Components"], TypeStyle.Title);
+        new GalleryStates(page, texts).Add();
+        new GalleryExamples(page, texts).Add();
+    }
 }

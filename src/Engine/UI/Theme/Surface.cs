@@ -47,6 +47,12 @@ public sealed record Surface
     /// <summary>Holds data to read: quotes, graphs, tab bars.</summary>
     public static Surface Inset { get; } = new(Palette.Inset, Theme.Radius.Card);
 
+    /// <summary>A key that can be pressed instead.</summary>
+    public static Surface KeyHint { get; } = new(Palette.Inset, Theme.Radius.Tight);
+
+    /// <summary>A hairline between rows.</summary>
+    public static Surface Divider { get; } = new(Palette.Line, 0);
+
     /// <summary>A few words about something, such as its duration.</summary>
     public static Surface Chip { get; } = new(Palette.Inset, Theme.Radius.Pill);
 

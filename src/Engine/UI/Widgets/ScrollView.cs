@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Painting;
 using Mirevo.Engine.UI.Theme;
@@ -10,13 +9,10 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
 {
     private const float Notch = 3 * Metrics.Row;
 
-    private readonly Lazy<Column> _content;
-    private ScrollBar? _bar;
+    private ScrollBar _bar = null!;
     private float _offset;
 
-    public ScrollView() => _content = new Lazy<Column>(MakeContent);
-
-    public Column Content => _content.Value;
+    public Column Content { get; private set; } = null!;
 
     /// <summary>Reference pixels of the content above the box.</summary>
     public float Offset
@@ -28,7 +24,7 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
             float density = Box.Canvas?.Density ?? 1;
             _offset = MathF.Round(Math.Clamp(value, 0, Hidden) * density) / density;
             Content.Box.Position = new Vector2(0, _offset);
-            _bar?.MarkChanged();
+            _bar.MarkChanged();
         }
     }
 
@@ -61,29 +57,25 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
 
     public void OnDrag(PointerEvent pointer) => Offset -= pointer.Delta.Y;
 
-    protected override void OnCreate() => _ = Content;
+    protected override void Build()
+    {
+        _bar = this.AddChild<ScrollBar>();
+        (_bar.Box.AnchorMin, _bar.Box.AnchorMax, _bar.Box.Pivot) = (Vector2.UnitX, Vector2.One, new Vector2(1, 0.5f));
+        // A group of its own is a sheet of its own, whose pixels can scroll.
+        var view = this.AddChild<Group>("View").Fill(new Edges(0, 0, _bar.ContentWidth, 0));
+        view.Object.Add<Mask>();
+        Content = view.AddColumn();
+        (Content.Box.AnchorMin, Content.Box.AnchorMax, Content.Box.Pivot) =
+            (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1));
+    }
 
     protected override void LateUpdate()
     {
         // Content or box may have another height now.
         if (_offset > Hidden)
             Offset = _offset;
-        _bar!.Object.ActiveSelf = Hidden > 0;
+        _bar.Object.ActiveSelf = Hidden > 0;
     }
 
     private static Matrix3x2 Inverse(Matrix3x2 matrix) => Matrix3x2.Invert(matrix, out var inverse) ? inverse : default;
-
-    private Column MakeContent()
-    {
-        _bar = new SceneObject("Bar", Object).Add<ScrollBar>();
-        (_bar.Box.AnchorMin, _bar.Box.AnchorMax) = (new Vector2(1, 0), Vector2.One);
-        _bar.Box.Pivot = new Vector2(1, 0.5f);
-        // A group of its own is a sheet of its own, whose pixels can scroll.
-        var view = new SceneObject("View", Object).Add<Group>().Fill(new Edges(0, 0, _bar.ContentWidth, 0));
-        view.Object.Add<Mask>();
-        var content = new SceneObject("Content", view.Object).Add<Column>();
-        (content.Box.AnchorMin, content.Box.AnchorMax) = (new Vector2(0, 1), Vector2.One);
-        content.Box.Pivot = new Vector2(0.5f, 1);
-        return content;
-    }
 }

@@ -11,7 +11,7 @@ public sealed class Text : Graphic
     private bool _isLiteral;
     private TypeStyle _style = TypeStyle.Body;
     private float? _smallestSize;
-    private SKColor _colour = Palette.Text;
+    private SKColor? _colour;
     private Align _align;
     private Overflow _overflow;
     private int _maxLines = int.MaxValue;
@@ -29,17 +29,8 @@ public sealed class Text : Graphic
     /// <summary>The text may shrink down to this size to fit its box.</summary>
     public float? SmallestSize { get => _smallestSize; set => Set(ref _smallestSize, value); }
 
-    public SKColor Colour
-    {
-        get => _colour;
-        set
-        {
-            if (_colour == value)
-                return;
-            _colour = value;
-            MarkChanged();
-        }
-    }
+    /// <summary>Null takes the colour of the control that it lies on.</summary>
+    public SKColor? Colour { get => _colour; set => Change(ref _colour, value); }
 
     /// <summary>Where lines stand that are shorter than the box.</summary>
     public Align Align { get => _align; set => Set(ref _align, value); }
@@ -92,7 +83,7 @@ public sealed class Text : Graphic
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
         var layout = Layouts.At(bounds.Width, bounds.Height);
-        layout.Paint(canvas, new SKPoint(0, Across.Offset(bounds.Height - layout.Size.Height)), Colour);
+        layout.Paint(canvas, new SKPoint(0, Across.Offset(bounds.Height - layout.Size.Height)), Control.InkOn(this, Colour));
     }
 
     /// <summary>The link under a point of the box.</summary>

@@ -1,0 +1,74 @@
+using SkiaSharp;
+
+namespace Mirevo.Engine.UI.Widgets;
+
+/// <summary>How a picture meets a box of other proportions.</summary>
+public enum PictureFit
+{
+    /// <summary>Shows whole, with room beside or above it.</summary>
+    Whole,
+
+    /// <summary>Fills the box; what is too much is cut off evenly.</summary>
+    Cover,
+
+    Stretch,
+}
+
+public sealed class Picture : Graphic
+{
+    private SKImage? _image;
+    private SKColor _tint = SKColors.White;
+    private PictureFit _fit;
+    private float _filled = 1;
+    private float _radius;
+
+    /// <summary>The picture does not dispose of it: others may show the same.</summary>
+    public SKImage? Image
+    {
+        get => _image;
+        set
+        {
+            Change(ref _image, value);
+            MarkResized();
+        }
+    }
+
+    /// <summary>White leaves the colours as they are.</summary>
+    public SKColor Tint { get => _tint; set => Change(ref _tint, value); }
+
+    public PictureFit Fit { get => _fit; set => Change(ref _fit, value); }
+
+    /// <summary>The share that shows, 0 to 1, from where reading starts.</summary>
+    public float Filled { get => _filled; set => Change(ref _filled, value); }
+
+    /// <summary>Of the corners.</summary>
+    public float Radius { get => _radius; set => Change(ref _radius, value); }
+
+    public override float ContentWidth => Image?.Width ?? 0;
+
+    public override float ContentHeight(float width) => Image is null ? 0 : width * Image.Height / Image.Width;
+
+    public override void Paint(SKCanvas canvas, SKRect bounds)
+    {
+        if (Image is null)
+            return;
+        using var paint = new SKPaint { IsAntialias = true };
+        if (Tint != SKColors.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
+        if (Radius > 0)
+        {
+            using var shape = new SKRoundRect(bounds, Radius);
+            canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
+        }
+        float width = bounds.Width * Filled;
+        canvas.ClipRect(SKRect.Create(Box.IsRightToLeft ? bounds.Right - width : bounds.Left, bounds.Top, width, bounds.Height));
+        canvas.DrawImage(Image, Place(bounds), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+    }
+
+    private SKRect Place(SKRect bounds) => Fit switch
+    {
+        PictureFit.Whole => bounds.AspectFit(new SKSize(Image!.Width, Image.Height)),
+        PictureFit.Cover => bounds.AspectFill(new SKSize(Image!.Width, Image.Height)),
+        _ => bounds,
+    };
+}

@@ -1,0 +1,26 @@
+using Mirevo.Engine.UI.Events;
+using SkiaSharp;
+
+namespace Mirevo.Engine.UI.Widgets;
+
+/// <summary>Takes presses without showing anything: for "click anywhere", and to shield what lies behind.</summary>
+public sealed class PressArea : Graphic, IPressHandler
+{
+    public Signal Clicked { get; } = new();
+
+    public bool IsInteractable => true;
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+    }
+
+    public void OnClick(PointerEvent pointer) => Clicked.Raise();
+
+    public override void Paint(SKCanvas canvas, SKRect bounds)
+    {
+    }
+}

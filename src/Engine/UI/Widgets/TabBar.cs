@@ -1,0 +1,51 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Theme;
+
+namespace Mirevo.Engine.UI.Widgets;
+
+/// <summary>Names of pages side by side, one of which is open.</summary>
+public sealed class TabBar : BoxComponent
+{
+    private readonly List<Button> _tabs = [];
+    private int _open;
+
+    /// <summary>With the number of the tab that was opened, from 0.</summary>
+    public Signal<int> Changed { get; } = new();
+
+    public int Open
+    {
+        get => _open;
+        set
+        {
+            if (_open == value)
+                return;
+            _open = value;
+            Show();
+            Changed.Raise(value);
+        }
+    }
+
+    public Button AddTab(string text, string? icon = null)
+    {
+        int number = _tabs.Count;
+        var tab = this.AddButton(text, () => Open = number, ControlStyle.Tab, icon).Sized(height: Metrics.Tab).Grow();
+        tab.ChosenStyle = ControlStyle.TabChosen;
+        tab.Object.Get<Row>().Padding = new Edges(Space.Normal, 0);
+        tab.Label.Style = TypeStyle.LabelSmall;
+        _tabs.Add(tab);
+        Show();
+        return tab;
+    }
+
+    protected override void Build()
+    {
+        Object.Add<Background>().Surface = Surface.Inset;
+        Object.Add<Row>().Padding = Metrics.StripPadding;
+    }
+
+    private void Show()
+    {
+        for (int i = 0; i < _tabs.Count; i++)
+            _tabs[i].IsChosen = i == _open;
+    }
+}

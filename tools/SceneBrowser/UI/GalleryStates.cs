@@ -1,0 +1,132 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.SceneBrowser.UI;
+
+/// <summary>The table of all controls in all states. They are live, too.</summary>
+internal sealed class GalleryStates(Column page, GalleryTexts texts)
+{
+    private const float LabelWidth = 124;
+    private const float CellWidth = 164;
+    private const float FieldWidth = 144;
+
+    private static readonly string[] _states = ["Normal", "Hover", "Pressed", "Focus", "Disabled"];
+
+    public void Add()
+    {
+        AddHeader();
+        AddRow("Primary button", cell => cell.AddButton(texts["Continue"], Nothing, ControlStyle.Primary));
+        AddRow("Secondary button", cell => cell.AddButton(texts["Cancel"], Nothing));
+        AddRow("Quiet button", cell => cell.AddButton(texts["Transcript"], Nothing, ControlStyle.Quiet));
+        AddRow("Danger button", cell => cell.AddButton(texts["Delete"], Nothing, ControlStyle.Danger));
+        AddRow("Icon button", static cell => cell.AddIconButton("settings", Nothing));
+        AddRow("Toggle, off", static cell => cell.AddChild<Switch>());
+        AddRow("Toggle, on", static cell => On(cell.AddChild<Switch>()));
+        AddRow("Check box", static cell => cell.AddChild<CheckBox>(), static cell => On(cell.AddChild<CheckBox>()));
+        AddRow("Slider", static cell => cell.AddChild<Slider>());
+        AddSteppers();
+        AddRow("Dropdown", static cell => Languages(cell.AddChild<Dropdown>().Sized(FieldWidth, Metrics.Field)));
+        AddTabs();
+        AddRow("Card", AddCard);
+        AddRow("Answer", AddAnswer);
+    }
+
+    private static void Nothing()
+    {
+    }
+
+    private static Toggle On(Toggle toggle)
+    {
+        toggle.SetQuietly(true);
+        return toggle;
+    }
+
+    private static Dropdown Languages(Dropdown dropdown)
+    {
+        dropdown.Options = ["English", "Deutsch", "العربية"];
+        return dropdown;
+    }
+
+    /// <summary>Shows the control as if somebody were at it.</summary>
+    private static void Pose(Control control, string state)
+    {
+        if (state is "Hover" or "Pressed")
+            control.OnPointerEnter(default);
+        if (state == "Pressed")
+            control.OnPointerDown(default);
+        if (state == "Focus")
+            control.OnSelect(byKeyboard: true);
+        control.IsInteractable = state != "Disabled";
+        (control as Slider)?.SetQuietly(0.6f);
+    }
+
+    private void AddHeader()
+    {
+        var row = page.AddRow();
+        row.AddChild<Box>().Sized(LabelWidth);
+        foreach (string state in _states)
+            row.AddText(texts[state], TypeStyle.Small, Palette.TextSoft).Sized(CellWidth);
+        page.AddDivider();
+    }
+
+    private void AddRow(string name, params Func<Component, Control>[] controls)
+    {
+        foreach (var (cell, state) in AddCells(name))
+        {
+            foreach (var add in controls)
+                Pose(add(cell), state);
+        }
+    }
+
+    private List<(Row Cell, string State)> AddCells(string name)
+    {
+        var row = page.AddRow();
+        row.Padding = new Edges(0, Space.Tiny);
+        row.AddText(texts[name], TypeStyle.BodySmall, Palette.TextSoft).Sized(LabelWidth);
+        page.AddDivider();
+        return [.. _states.Select(state => (row.AddRow(Space.Normal).Sized(CellWidth), state))];
+    }
+
+    private void AddSteppers()
+    {
+        foreach (var (cell, state) in AddCells("Stepper"))
+        {
+            var stepper = cell.AddChild<Stepper>();
+            stepper.Value = 3;
+            stepper.IsInteractable = state != "Disabled";
+            if (state != "Disabled")
+                Pose(stepper.Object.FindAllInChildren<Button>()[1], state);
+        }
+    }
+
+    private void AddTabs()
+    {
+        foreach (var (cell, state) in AddCells("Tab"))
+        {
+            var bar = cell.AddChild<TabBar>();
+            bar.Open = -1;
+            Pose(bar.AddTab(texts["Captions"]), state);
+        }
+    }
+
+    private Control AddCard(Component cell)
+    {
+        var card = cell.AddButton(ControlStyle.Card, Nothing).Sized(FieldWidth);
+        card.Object.Add<Column>().Padding = new Edges(Metrics.CardPadding, Space.Small);
+        card.AddText(texts["Pace"], TypeStyle.Heading);
+        card.AddText(texts["142 a minute"], TypeStyle.Small, Palette.TextSoft);
+        return card;
+    }
+
+    private Control AddAnswer(Component cell)
+    {
+        var answer = cell.AddButton(ControlStyle.Card, Nothing).Sized(FieldWidth, Metrics.Strip);
+        var row = answer.Object.Add<Row>();
+        (row.Padding, row.Spacing) = (new Edges(Space.Small, 0), 10);
+        answer.AddKeyHint("1");
+        answer.AddText(texts["Yes, please"]);
+        return answer;
+    }
+}
