@@ -1,0 +1,42 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+
+namespace Mirevo.StepGraph.Nodes;
+
+/// <summary>Ends its graph: the one below goes on, or the next one plays.</summary>
+public sealed class EndNode : StepNode
+{
+    private const int FadeMilliseconds = 500;
+
+    public Lazy<MVNodeGraph>? NextGraph { get; set; }
+
+    /// <summary>The unit is complete.</summary>
+    public bool LastNodeInModule { get; set; }
+
+    public bool FadeOut { get; set; }
+
+    public override IEnumerable<string> Outputs => [];
+
+    public override IEnumerable<string> OptionalOutputs => [];
+
+    /// <summary>Does not become the graph's current step: a graph that is continued goes on behind the one before.</summary>
+    public override void OnEnter()
+    {
+        if (LastNodeInModule && World.Current.Services.Find<IUnitProgress>()?.CompleteUnit() == true)
+            return;
+        if (FadeOut)
+            FadeOutAndEnd(Visit).Forget(Name);
+        else
+            EndGraph();
+    }
+
+    private async Task FadeOutAndEnd(StepVisit visit)
+    {
+        ScreenFade.Active?.FadeOut(FadeMilliseconds / 1000f);
+        await MVAsyncUtilities.Delay(FadeMilliseconds);
+        if (visit.Counts())
+            EndGraph();
+    }
+
+    private void EndGraph() => Sequencer.PopStackAndPlay(NextGraph?.Value);
+}

@@ -1,0 +1,13 @@
+namespace Mirevo.StepGraph.Nodes;
+
+/// <summary>Shows any template; the sequence on it decides what happens, and how the step is left.</summary>
+public sealed class GenericStepNode : StepNode
+{
+    public StepTemplate? Prefab { get; set; }
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        InstantiatePrefabObj<Sequence>(Prefab);
+    }
+}

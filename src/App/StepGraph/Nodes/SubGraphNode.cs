@@ -1,0 +1,16 @@
+namespace Mirevo.StepGraph.Nodes;
+
+/// <summary>Plays another graph as one step.</summary>
+public sealed class SubGraphNode : StepNode
+{
+    public Lazy<MVNodeGraph>? SubGraph { get; set; }
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        if (SubGraph is null)
+            Halt("has no graph to play.");
+        else
+            Sequencer.PushStackAndPlay(SubGraph.Value);
+    }
+}

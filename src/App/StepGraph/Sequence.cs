@@ -1,0 +1,95 @@
+using System.Collections;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.StepGraph;
+
+/// <summary>
+/// A timed step: it shows something, waits for the learner, and tells its node which way to leave. Most kinds only have a
+/// <see cref="TimelineCR"/>.
+/// </summary>
+public abstract class Sequence : Component
+{
+    private bool _closing;
+
+    /// <summary>None for a sequence that is no node's step.</summary>
+    public IStepManager? NodeOwner { get; set; }
+
+    /// <summary>The learner skipped or went back.</summary>
+    protected bool UserSkipTriggered { get; private set; }
+
+    /// <summary>Asked once, before anything is shown.</summary>
+    public virtual bool ShouldSkip() => false;
+
+    public virtual bool AllowUserSkip() => true;
+
+    /// <summary>The learner wants to see the step before this one.</summary>
+    public void Back()
+    {
+        UserSkipTriggered = true;
+        NodeOwner?.OnBack();
+    }
+
+    /// <summary>The learner wants to go on without the rest of this step.</summary>
+    public void RequestSkip()
+    {
+        if (_closing || !AllowUserSkip())
+            return;
+        UserSkipTriggered = true;
+        if (HandleUserSkip())
+            return;
+        StopRoutines();
+        StartRoutine(CloseCR());
+    }
+
+    protected override void OnStart()
+    {
+        if (_closing)
+            return; // Skipped in the frame in which it was made.
+        if (ShouldSkip())
+            NodeOwner?.OnSkip();
+        else
+            StartRoutine(RunCR());
+    }
+
+    /// <summary>True if this kind deals with the learner's skip itself.</summary>
+    protected virtual bool HandleUserSkip() => false;
+
+    protected virtual void PreTimeline() { }
+
+    /// <summary>The step's content.</summary>
+    protected virtual IEnumerator TimelineCR()
+    {
+        yield return null;
+    }
+
+    /// <summary>Runs after the timeline, and after a skip in its place.</summary>
+    protected virtual IEnumerator PostTimelineCR()
+    {
+        yield return null;
+        SequenceCompleted();
+        AppSettings.SoftPauseAllowed = true;
+        AppSettings.HardPauseAllowed = true;
+    }
+
+    protected void SequenceCompleted()
+    {
+        if (UserSkipTriggered)
+            NodeOwner?.OnSkip();
+        else
+            NodeOwner?.OnExit("exit");
+    }
+
+    private IEnumerator RunCR()
+    {
+        PreTimeline();
+        yield return null;
+        yield return TimelineCR();
+        yield return CloseCR();
+    }
+
+    private IEnumerator CloseCR()
+    {
+        _closing = true;
+        return PostTimelineCR();
+    }
+}
