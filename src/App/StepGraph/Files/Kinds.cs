@@ -1,0 +1,15 @@
+using System.Collections.Frozen;
+
+namespace Mirevo.StepGraph.Files;
+
+/// <summary>The classes that authored files may name, found by their base class.</summary>
+internal static class Kinds<T> where T : class
+{
+    private static readonly FrozenDictionary<string, Type> _types = typeof(T).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract)
+        .ToFrozenDictionary(static type => type.Name);
+
+    /// <summary>A new object of the class, or null if there is none of this name.</summary>
+    public static T? Make(string name) =>
+        _types.TryGetValue(name, out var type) ? (T)Activator.CreateInstance(type)! : null;
+}

@@ -1,0 +1,26 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.StepGraph.Files;
+
+/// <summary>Reads a template: its id, or an object with the id as "template" and its fields beside it.</summary>
+internal sealed class TemplateConverter : JsonConverter<StepTemplate>
+{
+    public override bool CanWrite => false;
+
+    public override StepTemplate ReadJson(
+        JsonReader reader, Type objectType, StepTemplate? existing, bool hasExisting, JsonSerializer serializer)
+    {
+        var token = JToken.ReadFrom(reader);
+        var fields = token as JObject ?? [];
+        string? id = (string?)(token is JObject ? fields["template"] : token);
+        var template = Kinds<StepTemplate>.Make($"{id}Template")
+            ?? throw new JsonSerializationException($"There is no template \"{id}\".");
+        fields.Remove("template");
+        serializer.Populate(fields.CreateReader(), template);
+        return template;
+    }
+
+    public override void WriteJson(JsonWriter writer, StepTemplate? value, JsonSerializer serializer) =>
+        throw new NotSupportedException();
+}
