@@ -9,16 +9,16 @@ internal sealed class CameraPainter
     private readonly GraphicsDevice _device;
     private readonly GL _gl;
     private readonly DrawingSet _set;
-    private readonly uint _frameBuffer;
+    private readonly Lighting _lighting;
     private readonly List<DrawItem> _items = [];
 
-    public CameraPainter(World world, GraphicsDevice device)
+    public CameraPainter(World world, GraphicsDevice device, Lighting lighting)
     {
         _world = world;
         _device = device;
         _gl = device.Gl;
         _set = DrawingSet.Of(world);
-        _frameBuffer = _gl.GenBuffer();
+        _lighting = lighting;
     }
 
     public void Paint(Camera camera)
@@ -33,7 +33,7 @@ internal sealed class CameraPainter
         if (upsideDown)
             toScreen *= Matrix4x4.CreateScale(1, -1, 1);
         _gl.FrontFace(upsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
-        SetFrame(camera, toScreen);
+        _lighting.Use(camera, toScreen);
         foreach (var item in _items)
             Draw(item);
     }
@@ -65,26 +65,10 @@ internal sealed class CameraPainter
             float distance = Vector3.Transform(renderer.Bounds.Centre, view).Z;
             for (int part = 0; part < mesh.Parts.Count; part++)
             {
-                var material = renderer.Materials[Math.Min(part, renderer.Materials.Length - 1)];
-                _items.Add(new DrawItem(renderer, material, mesh.Parts[part], distance, _items.Count));
+                _items.Add(new DrawItem(renderer, renderer.MaterialOf(part)!, mesh.Parts[part], distance, _items.Count));
             }
         }
         _items.Sort(DrawItem.Compare);
-    }
-
-    private unsafe void SetFrame(Camera camera, in Matrix4x4 toScreen)
-    {
-        var sun = _set.Suns.Count > 0 ? _set.Suns[0] : null;
-        var values = new FrameValues
-        {
-            ToScreen = toScreen,
-            Eye = new Vector4(camera.Transform.Position, (float)_world.Clock.Time),
-            SunDirection = new Vector4(-(sun?.Transform.Forward ?? Vector3.Normalize(new Vector3(-0.4f, -0.8f, -0.6f))), 0),
-            SunColour = new Vector4(sun?.Colour ?? new Vector3(1.55f, 1.45f, 1.3f), 0),
-            AmbientColour = new Vector4(sun?.Ambient ?? new Vector3(0.5f), 0),
-        };
-        _gl.BindBufferBase(BufferTargetARB.UniformBuffer, FrameValues.Binding, _frameBuffer);
-        _gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameValues), &values, BufferUsageARB.StreamDraw);
     }
 
     private void Draw(in DrawItem item)

@@ -9,6 +9,8 @@ internal sealed class DrawingSet
 
     public List<Sun> Suns { get; } = [];
 
+    public List<Occlusion> Occlusions { get; } = [];
+
     /// <summary>In pixels; a usual one until there is a window.</summary>
     public (int Width, int Height) ScreenSize { get; set; } = (1280, 720);
 

@@ -8,6 +8,11 @@ internal struct FrameValues
 {
     public const uint Binding = 0;
 
+    /// <summary>The texture unit of the shadow map; materials use those from 0.</summary>
+    public const int ShadowUnit = 8;
+
+    public const int OcclusionUnit = 9;
+
     public Matrix4x4 ToScreen;
 
     /// <summary>The camera's place; w is the seconds of game time.</summary>
@@ -19,4 +24,8 @@ internal struct FrameValues
     public Vector4 SunColour;
 
     public Vector4 AmbientColour;
+
+    public Matrix4x4 ToShadow;
+
+    public Matrix4x4 ToOcclusion;
 }

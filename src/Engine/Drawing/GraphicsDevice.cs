@@ -50,8 +50,7 @@ public sealed class GraphicsDevice : IDisposable
         Switch(EnableCap.DepthTest, depthTest);
         Switch(EnableCap.CullFace, !doubleSided);
         Gl.DepthMask(blending == Blending.Opaque);
-        var factor = blending == Blending.Premultiplied ? BlendingFactor.One : BlendingFactor.SrcAlpha;
-        Gl.BlendFuncSeparate(factor, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
     private void Switch(EnableCap feature, bool on)

@@ -7,9 +7,6 @@ public enum Blending
 
     /// <summary>Lets through as much as its alpha says.</summary>
     Transparent,
-
-    /// <summary>The same for pictures whose colours are multiplied by their alpha already, as painted panels are.</summary>
-    Premultiplied,
 }
 
 /// <summary>

@@ -8,6 +8,7 @@ public class MeshRenderer : Component
     private readonly HashSet<Material> _own = [];
     private int _placed = -1;
     private Mesh? _placedMesh;
+    private long _lastMoved = long.MinValue / 2;
 
     public Mesh? Mesh { get; set; }
 
@@ -32,7 +33,25 @@ public class MeshRenderer : Component
 
     internal long LastDrawn { get; set; } = -2;
 
-    internal Matrix4x4 NormalToWorld { get; private set; }
+    /// <summary>It has not moved for a while, and probably stays.</summary>
+    internal virtual bool IsStill
+    {
+        get
+        {
+            Place();
+            return World.Clock.Frame - _lastMoved > 30;
+        }
+    }
+
+    internal Matrix4x4 NormalToWorld
+    {
+        get
+        {
+            Place();
+            return field;
+        }
+        private set;
+    }
 
     /// <summary>The material of this renderer alone: a copy from the first call on.</summary>
     public Material OwnMaterial(int slot = 0)
@@ -47,6 +66,9 @@ public class MeshRenderer : Component
         return material;
     }
 
+    internal Material? MaterialOf(int part) =>
+        Materials.Length == 0 ? null : Materials[Math.Min(part, Materials.Length - 1)];
+
     internal virtual void Draw(GraphicsDevice device, MeshPart part) => Mesh!.BuffersOn(device).Draw(part);
 
     protected override void OnEnable() => DrawingSet.Of(World).Renderers.Add(this);
@@ -60,6 +82,8 @@ public class MeshRenderer : Component
         var toWorld = Transform.ToWorld;
         if (_placed == Transform.Version && _placedMesh == Mesh)
             return;
+        if (_placed >= 0)
+            _lastMoved = World.Clock.Frame;
         (_placed, _placedMesh) = (Transform.Version, Mesh);
         Bounds = (Mesh?.Bounds ?? default).Moved(toWorld);
         toWorld.Translation = Vector3.Zero;

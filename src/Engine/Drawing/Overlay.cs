@@ -4,10 +4,10 @@ using SkiaSharp;
 namespace Mirevo.Engine.Drawing;
 
 /// <summary>A flat picture on the screen, in pixels from the upper left corner.</summary>
-/// <param name="Texture">With colours multiplied by their alpha, as painted panels are; null for a plain colour.</param>
+/// <param name="Texture">Null for a plain colour.</param>
 public readonly record struct OverlayItem(Texture? Texture, SKRect Area)
 {
-    /// <summary>Tints the picture; not multiplied by its alpha.</summary>
+    /// <summary>Tints the picture, and fades it by its alpha.</summary>
     public Vector4 Colour { get; init; } = Vector4.One;
 
     /// <summary>What lies outside is not drawn.</summary>
@@ -22,8 +22,8 @@ public sealed class Overlay
 {
     private readonly GraphicsDevice _device;
     private readonly List<(OverlayItem Item, int Number)> _items = [];
-    private readonly Material _picture = new(Shader.Overlay) { Blending = Blending.Premultiplied };
-    private readonly Material _plain = new(Shader.Overlay) { Blending = Blending.Premultiplied };
+    private readonly Material _picture = new(Shader.Overlay);
+    private readonly Material _plain = new(Shader.Overlay);
     private readonly Mesh _quad = MeshShapes.Quad();
 
     internal Overlay(GraphicsDevice device) => _device = device;
@@ -50,7 +50,7 @@ public sealed class Overlay
         if (item.Texture is not null)
             material.Texture = item.Texture;
         material.Colour = item.Colour;
-        _device.SetState(Blending.Premultiplied, depthTest: false, doubleSided: false);
+        _device.SetState(Blending.Transparent, depthTest: false, doubleSided: false);
         var program = material.ProgramOn(_device);
         program.Use();
         program.Apply(_device, material);

@@ -9,7 +9,7 @@ internal static class PixelReader
     /// <param name="lowestFirst">It begins with the lowest row, as the screen does.</param>
     public static unsafe SKBitmap Read(GL gl, int width, int height, bool lowestFirst)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
         if (lowestFirst)
             Flip(new Span<byte>((void*)bitmap.GetPixels(), bitmap.ByteCount), bitmap.RowBytes);

@@ -10,6 +10,7 @@ public sealed class Renderer : IDisposable
     private readonly World _world;
     private readonly Window _window;
     private readonly DrawingSet _set;
+    private readonly Lighting _lighting;
     private readonly CameraPainter _painter;
 
     public Renderer(World world, Window window)
@@ -18,7 +19,8 @@ public sealed class Renderer : IDisposable
         _window = window;
         _set = DrawingSet.Of(world);
         Device = world.Services.Add(new GraphicsDevice(window.Gl));
-        _painter = new CameraPainter(world, Device);
+        _lighting = new Lighting(world, Device);
+        _painter = new CameraPainter(world, Device, _lighting);
         Overlay = new Overlay(Device);
         world.Phases.Drawing += DrawFrame;
     }
@@ -63,6 +65,7 @@ public sealed class Renderer : IDisposable
         Device.DeleteDropped();
         _set.ScreenSize = _window.PixelSize;
         _set.Cameras.Sort(static (one, other) => one.Order.CompareTo(other.Order));
+        _lighting.Prepare();
         // By index: who hears of a camera may add another.
         for (int i = 0; i < _set.Cameras.Count; i++)
             Draw(_set.Cameras[i]);

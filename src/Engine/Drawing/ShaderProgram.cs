@@ -37,6 +37,12 @@ internal sealed unsafe class ShaderProgram
             _gl.UniformMatrix4(_normalToWorld, 1, false, (float*)first);
     }
 
+    public void SetMatrix(string name, in Matrix4x4 value)
+    {
+        fixed (Matrix4x4* first = &value)
+            _gl.UniformMatrix4(_gl.GetUniformLocation(_program, name), 1, false, (float*)first);
+    }
+
     /// <summary>Sets what the material names; the rest is zero.</summary>
     public void Apply(GraphicsDevice device, Material material)
     {
@@ -70,6 +76,12 @@ internal sealed unsafe class ShaderProgram
                 break;
             case UniformType.FloatVec4:
                 _values.Add((name, location, 4));
+                break;
+            case UniformType.Sampler2DShadow:
+                _gl.Uniform1(location, FrameValues.ShadowUnit);
+                break;
+            case UniformType.Sampler3D:
+                _gl.Uniform1(location, FrameValues.OcclusionUnit);
                 break;
             case UniformType.Sampler2D:
                 _gl.Uniform1(location, _textures.Count);

@@ -29,6 +29,8 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
         }
     }
 
+    internal override bool IsStill => false;
+
     internal override void Draw(GraphicsDevice device, MeshPart part)
     {
         if (_buffered != Mesh)

@@ -8,11 +8,14 @@ namespace Mirevo.Engine.Drawing;
 /// </summary>
 public sealed class Sun : Component
 {
+    internal static readonly Vector3 UsualColour = new(0.56f, 0.48f, 0.39f);
+    internal static readonly Vector3 UsualAmbient = new(0.53f, 0.53f, 0.53f);
+
     /// <summary>Linear; what arrives from straight ahead.</summary>
-    public Vector3 Colour { get; set; } = new(1.55f, 1.45f, 1.3f);
+    public Vector3 Colour { get; set; } = UsualColour;
 
     /// <summary>Linear; what arrives from all sides.</summary>
-    public Vector3 Ambient { get; set; } = new(0.5f, 0.51f, 0.52f);
+    public Vector3 Ambient { get; set; } = UsualAmbient;
 
     protected override void OnEnable() => DrawingSet.Of(World).Suns.Add(this);
 

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Mirevo.Engine.Drawing;
 
 /// <summary>
-/// A picture for surfaces, 8-bit RGBA with the top row first. It can be made on any thread and goes to the graphics
-/// card when it is first drawn.
+/// A picture for surfaces: 8-bit RGBA with the top row first and colours multiplied by their alpha, as Skia paints. It
+/// can be made on any thread and goes to the graphics card when it is first drawn.
 /// </summary>
 public class Texture : IDisposable
 {

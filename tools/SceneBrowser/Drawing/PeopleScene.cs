@@ -14,15 +14,16 @@ public sealed class PeopleScene : DemoScene
 
     public override void Build(World world)
     {
+        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
         string[] names = ["anna", "samuel", "mei"];
         for (int i = 0; i < names.Length; i++)
         {
             var person = ModelFile.Load(ContentFolder.PathOf($"people/{names[i]}.glb")).Instantiate();
-            person.Transform.Position = new Vector3(i - 1, 0, 0);
+            person.Transform.Position = new Vector3(1-i, 0, -1.2f);
         }
         var eyes = new SceneObject("Eyes") { Tag = Camera.MainTag };
-        eyes.Transform.Position = new Vector3(0, 1.3f, 2.6f);
+        eyes.Transform.Position = new Vector3(0, 1.3f, 1.5f);
         eyes.Transform.LookAt(new Vector3(0, 1.2f, 0));
-        eyes.Add<Camera>().FieldOfView = 40;
+        eyes.Add<Camera>().FieldOfView = 36;
     }
 }

@@ -28,6 +28,9 @@ public sealed record ModelNode
 
     public ModelSkin? Skin { get; init; }
 
+    /// <summary>Part of the room itself, as walls are: the sun shines through it.</summary>
+    public bool IsShell { get; init; }
+
     /// <summary>Moves vertices instead of carrying something; it gets no object of its own.</summary>
     public bool IsBone { get; init; }
 }
@@ -39,6 +42,9 @@ public sealed class Model
 
     /// <summary>Parents before their children.</summary>
     public required IReadOnlyList<ModelNode> Nodes { get; init; }
+
+    /// <summary>Where the corners of a room are darker; null for other things.</summary>
+    public OcclusionField? Occlusion { get; init; }
 
     /// <summary>The file could not be read; this is a magenta box in its place.</summary>
     public bool IsStandIn { get; init; }
@@ -62,6 +68,8 @@ public sealed class Model
                 made.Add(RendererOf(node));
             objects[i] = made;
         }
+        if (Occlusion is not null)
+            root.Add(new Occlusion(Occlusion));
     }
 
     private static MeshRenderer RendererOf(ModelNode node)
@@ -69,6 +77,7 @@ public sealed class Model
         var renderer = node.Skin is null ? new MeshRenderer() : new SkinnedMeshRenderer();
         renderer.Mesh = node.Mesh;
         renderer.Materials = node.Materials;
+        renderer.CastsShadow = !node.IsShell;
         return renderer;
     }
 }

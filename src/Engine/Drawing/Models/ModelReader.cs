@@ -17,7 +17,26 @@ internal sealed class ModelReader(ModelRoot file)
         var places = nodes.Select(static (node, place) => (node, place)).ToDictionary(static item => item.node, static item => item.place);
         var joints = file.LogicalSkins.SelectMany(static skin => skin.Joints).ToHashSet();
         var skins = file.LogicalSkins.ToDictionary(static skin => skin, skin => Read(skin, places));
-        return new Model { Name = name, Nodes = [.. nodes.Select(node => Read(node, places, joints, skins))] };
+        ModelNode[] read = [.. nodes.Select(node => Read(node, places, joints, skins))];
+        return new Model
+        {
+            Name = name,
+            Nodes = read,
+            Occlusion = read.Any(static node => node.IsShell) ? FindOcclusion(read) : null,
+        };
+    }
+
+    private static OcclusionField FindOcclusion(ModelNode[] nodes)
+    {
+        var places = new Matrix4x4[nodes.Length];
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            var node = nodes[i];
+            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(node.Rotation)
+                * Matrix4x4.CreateTranslation(node.Position) * (node.Parent < 0 ? Matrix4x4.Identity : places[node.Parent]);
+        }
+        return OcclusionField.Of([.. nodes.Zip(places).Where(static item => item.First.Mesh is not null)
+            .Select(static item => (item.First.Mesh!, item.Second))]);
     }
 
     private static void Add(Node node, List<Node> nodes)
@@ -44,6 +63,7 @@ internal sealed class ModelReader(ModelRoot file)
             Mesh = node.Mesh is { } mesh ? _meshes[mesh.LogicalIndex] : null,
             Materials = [.. node.Mesh?.Primitives.Select(MaterialOf) ?? []],
             Skin = node.Skin is { } skin ? skins[skin] : null,
+            IsShell = node.Extras?["shell"]?.GetValue<bool>() ?? false,
             IsBone = joints.Contains(node),
         };
     }

@@ -5,6 +5,8 @@ layout(std140) uniform Frame
     vec4 SunDirection;
     vec4 SunColour;
     vec4 AmbientColour;
+    mat4 ToShadow;
+    mat4 ToOcclusion;
 };
 
 #ifdef VERTEX
@@ -17,7 +19,7 @@ uniform mat4 NormalToWorld;
 #endif
 
 #ifdef FRAGMENT
-out vec4 Result;
+out vec4 Result; // Colours multiplied by alpha, as in all textures.
 
 // Good enough for the eye, and much cheaper than the exact curve where the processor draws.
 vec3 toLinear(vec3 colour) { return colour * (colour * (colour * 0.305306011 + 0.682171111) + 0.012522878); }

@@ -16,7 +16,7 @@ uniform sampler2D ColourMap;
 
 void main()
 {
-    Result = Colour;
+    Result = vec4(Colour.rgb * Colour.a, Colour.a);
 #ifdef HasColourMap
     Result *= texture(ColourMap, At);
 #endif
