@@ -32,7 +32,7 @@ public sealed class Keyboard : ButtonDevice<Key>
         var key = (Key)received.key;
         Modifiers = Convert(received.mod);
         Change(key, received.down);
-        if (received.down)
+        if (received.down && key != Key.None)
             _strokes.Add(new Keystroke(key, Modifiers, "", received.repeat));
     }
 
