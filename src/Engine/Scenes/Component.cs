@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Engine.Physics;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.Engine.Scenes;
@@ -96,6 +97,17 @@ public abstract class Component : SceneItem
 
     protected virtual void OnDestroy() { }
 
+    /// <summary>
+    /// Something came into a trigger volume of this object, or this came into another's. One of them has a body.
+    /// </summary>
+    protected virtual void OnTriggerEnter(Collider other) { }
+
+    /// <summary>It left, or was switched off or destroyed.</summary>
+    protected virtual void OnTriggerExit(Collider other) { }
+
+    /// <summary>The body of this object and something else hit each other.</summary>
+    protected virtual void OnContact(Contact contact) { }
+
     /// <summary>The application went to the background (true) or came back.</summary>
     protected virtual void OnPause(bool paused) { }
 
@@ -149,6 +161,12 @@ public abstract class Component : SceneItem
     internal void CallUpdate() => Update();
 
     internal void CallLateUpdate() => LateUpdate();
+
+    internal void CallTriggerEnter(Collider other) => OnTriggerEnter(other);
+
+    internal void CallTriggerExit(Collider other) => OnTriggerExit(other);
+
+    internal void CallContact(Contact contact) => OnContact(contact);
 
     internal void CallPause(bool paused) => OnPause(paused);
 

@@ -150,6 +150,16 @@ public sealed class SceneObject : SceneItem
         RefreshActive();
     }
 
+    /// <summary>Calls a hook of all running components here; they may add and remove others meanwhile.</summary>
+    internal void Tell(Action<Component> hook)
+    {
+        foreach (var component in _components.ToArray())
+        {
+            if (component.IsRunning)
+                World.Guard(component, hook);
+        }
+    }
+
     internal void Forget(Component component) => _components.Remove(component);
 
     protected override void OnLeaving() => TellParent();

@@ -1,0 +1,69 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Mirevo.Engine.Drawing;
+
+namespace Mirevo.Engine.Physics;
+
+/// <summary>A shape without hollows. These also overlap each other, and bodies are made of them.</summary>
+public abstract class ConvexCollider : Collider
+{
+    private RigidBodyShape? _shape;
+    private Vector3 _scale;
+
+    /// <summary>From the object's own place.</summary>
+    public Vector3 Centre { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Shape.CalculateBoundingBox(Transform.Rotation, Position, out var box);
+            return new Bounds(box.Min, box.Max);
+        }
+    }
+
+    internal Vector3 Position => Transform.ToWorldPoint(Centre);
+
+    /// <summary>Another one after each change.</summary>
+    internal RigidBodyShape Shape
+    {
+        get
+        {
+            var scale = Vector3.Abs(Transform.Scale);
+            if (_shape is null || scale != _scale)
+            {
+                _shape = MakeShape(scale);
+                _scale = scale;
+            }
+            return _shape;
+        }
+    }
+
+    internal bool Overlaps(ConvexCollider other) => Overlaps(other.Shape, other.Transform.Rotation, other.Position);
+
+    internal bool Overlaps<TShape>(TShape other, Quaternion rotation, Vector3 position) where TShape : ISupportMappable =>
+        NarrowPhase.Overlap(Shape, other, Transform.Rotation, rotation, Position, position);
+
+    internal override bool Meets(in Ray ray, ref float length, out Vector3 normal)
+    {
+        var rotation = Transform.Rotation;
+        var back = Quaternion.Conjugate(rotation);
+        var origin = Vector3.Transform(ray.Origin - Position, back);
+        bool hit = Shape.LocalRayCast(origin, Vector3.Transform(ray.Direction, back), out var localNormal, out float at);
+        normal = Vector3.Transform(localNormal, rotation);
+        // At 0 the ray begins within, as one from a hand or a head does: that is no hit.
+        if (!hit || at <= 0 || at > length)
+            return false;
+        length = at;
+        return true;
+    }
+
+    /// <summary>A new shape around the origin, in world size.</summary>
+    internal abstract RigidBodyShape MakeShape(Vector3 scale);
+
+    /// <summary>Metres; flat things get at least this much.</summary>
+    protected const float Thinnest = 0.0001f;
+
+    /// <summary>Call it when a size changed.</summary>
+    protected void Reshape() => _shape = null;
+}
