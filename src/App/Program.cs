@@ -1,1 +1,31 @@
-Console.WriteLine("Mirevo");
+using Mirevo.Core.Content;
+using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
+using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
+
+if (args is ["check-content"])
+{
+    var faults = ContentCheck.RunAll();
+    foreach (var fault in faults)
+        Console.Error.WriteLine(fault);
+    return faults.Count == 0 ? 0 : 1;
+}
+
+Log.Sink = TerminalLog.Write;
+try
+{
+    using var host = new Host(new WindowOptions());
+    ApplicationCore.AddTo(host.World, ApplicationFolders.OfThisUser(), new LaunchContext { Arguments = args });
+    host.World.Services.Add<IErrorScreen>(new LogErrorScreen());
+    host.World.Services.Add(new NetworkWatch(AppSettings.Features));
+    host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.Load(ContentFolder.PathOf("deployment_options.json"))));
+    TerminalInput.Start(host.World);
+    host.Run();
+    return 0;
+}
+catch (NoDisplayException error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 2;
+}

@@ -13,7 +13,7 @@ public static class ApplicationCore
         var services = world.Services;
         services.Add(folders);
         services.Add(context);
-        services.Add(new LogBook());
+        services.Add(new LogBook(world.Clock));
         services.Add(new ReportDetails());
         services.Add(new EventBus());
         services.Add(new SceneManagers(world));

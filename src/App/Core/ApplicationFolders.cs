@@ -13,8 +13,7 @@ public sealed record ApplicationFolders
     public static ApplicationFolders OfThisUser() => new()
     {
         Preferences = Path.Combine(PreferencesRoot(), "Mirevo"),
-        PersistentData = Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Mirevo"),
+        PersistentData = Path.Combine(PathOf(Environment.SpecialFolder.LocalApplicationData), "Mirevo"),
     };
 
     /// <summary>Both folders below one, for tests and trials.</summary>
@@ -26,6 +25,10 @@ public sealed record ApplicationFolders
 
     // On macOS the application data folder is the same for settings and data.
     private static string PreferencesRoot() => OperatingSystem.IsMacOS()
-        ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "Library", "Preferences")
-        : Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData);
+        ? Path.Combine(PathOf(Environment.SpecialFolder.UserProfile), "Library", "Preferences")
+        : PathOf(Environment.SpecialFolder.ApplicationData);
+
+    // Also on a new computer, where the folder is still missing.
+    private static string PathOf(Environment.SpecialFolder folder) =>
+        Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
 }

@@ -1,10 +1,11 @@
 using System.Globalization;
 using Mirevo.Engine;
+using Mirevo.Engine.Timing;
 
 namespace Mirevo.Core;
 
-/// <summary>The last lines that the engine reported, warnings left out.</summary>
-public sealed class EngineLogCapture
+/// <summary>The last lines that the engine reported, warnings left out. It is added to <see cref="Log.Sink"/>.</summary>
+public sealed class EngineLogCapture(Clock clock)
 {
     private const int MostLines = 500;
 
@@ -12,13 +13,13 @@ public sealed class EngineLogCapture
     private readonly Queue<string> _lines = new();
 
     /// <summary>Takes a line from whichever thread reported it.</summary>
-    public void Add(LogLine line, DateTime localTime)
+    public void Add(LogLine line)
     {
         if (line.Level == LogLevel.Warning)
             return;
         string type = line.Error is not null ? "Exception" : line.Level == LogLevel.Error ? "Error" : "Log";
         string text = string.Create(
-            CultureInfo.InvariantCulture, $"{localTime:HH:mm:ss} [{type}] {line.Message}\n{line.Error?.StackTrace}");
+            CultureInfo.InvariantCulture, $"{clock.LocalNow:HH:mm:ss} [{type}] {line.Message}\n{line.Error}");
         lock (_lock)
         {
             _lines.Enqueue(text);

@@ -1,9 +1,11 @@
+using Mirevo.Engine.Timing;
+
 namespace Mirevo.Core;
 
 public readonly record struct LogEntry(LogClassification Classification, string Message);
 
 /// <summary>Keeps every entry for as long as the application runs.</summary>
-public sealed class LogBook
+public sealed class LogBook(Clock clock)
 {
     private readonly List<LogEntry> _entries = [];
 
@@ -11,7 +13,7 @@ public sealed class LogBook
 
     public IReadOnlyList<LogEntry> Entries => _entries;
 
-    public EngineLogCapture EngineLines { get; } = new();
+    public EngineLogCapture EngineLines { get; } = new(clock);
 
     public void Log(string message, LogClassification classification)
     {

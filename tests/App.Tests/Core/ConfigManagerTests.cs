@@ -51,4 +51,39 @@ public sealed class ConfigManagerTests : IDisposable
         ConfigManager.LoadPersistent();
         Assert.Equal(value, ConfigManager.Get("some/key"));
     }
+
+    [Theory]
+    [InlineData("abc", 5)]
+    [InlineData("", 5)]
+    [InlineData("0.5", 0.5)]
+    [InlineData("-3", -3)]
+    public void NumbersFallBackToTheirDefault(string text, float expected)
+    {
+        ConfigManager.Set("number", text);
+        Assert.Equal(expected, ConfigManager.GetNumber("number", 5));
+    }
+
+    [Fact]
+    public void AKeyThatIsSettledStaysAsItIs()
+    {
+        ConfigManager.Set("fixed", "one", Layer.Static, mutable: false);
+        ConfigManager.Set("fixed", "two");
+        Assert.Equal("one", ConfigManager.Get("fixed"));
+    }
+
+    [Fact]
+    public void ServerRepliesAreFlattenedAndOddEntriesSkipped()
+    {
+        int changes = 0;
+        ConfigManager.OnChange += () => changes++;
+        Assert.True(ConfigManager.FromJson(Layer.Persistent, """
+            { "privacy": { "deep": { "on": true } }, "list": [ { "a": 1 } ], "none": null, "limit": 7200, "share": 0.25 }
+            """));
+        Assert.Equal("True", ConfigManager.Get("privacy/deep/on"));
+        Assert.Equal("7200", ConfigManager.Get("limit"));
+        Assert.Equal("0.25", ConfigManager.Get("share"));
+        Assert.Equal(["privacy/deep/on", "limit", "share", Keys.LanguageCode], ConfigManager.GetAllKeys());
+        Assert.Equal(2, _app.Lines.Count);
+        Assert.Equal(1, changes);
+    }
 }

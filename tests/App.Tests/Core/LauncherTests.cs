@@ -37,6 +37,31 @@ public sealed class LauncherTests : IDisposable
         Assert.Contains(_app.Lines, line => line.Text.Contains("schol"));
     }
 
+    [Fact]
+    public void TheAccountOfAnOlderVersionIsTakenOver()
+    {
+        AppSettings.Persistent.AccountID = "school-7";
+        AppSettings.Save();
+        _app.Restart();
+        _app.Launch();
+        Assert.True(ConfigManager.GetBool(Keys.TryUpgrade));
+        Assert.Equal("school-7", AppSettings.Persistent.AccountID);
+        Assert.Equal(2, Preferences.GetInt("prefsVersion"));
+    }
+
+    [Fact]
+    public void ChoicesOfTheLearnerWinOverTheDefaults()
+    {
+        _app.Launch();
+        ConfigManager.SetBool(Keys.Photosensitivity, true, Layer.Persistent);
+        ConfigManager.SavePersistent();
+
+        _app.Restart();
+        _app.Launch();
+        Assert.True(ConfigManager.GetBool(Keys.Photosensitivity));
+        Assert.True(ConfigManager.GetBool(Keys.HeadMovement));
+    }
+
     private static void Keep(string value)
     {
         ConfigManager.Set("mine", value, Layer.Persistent);

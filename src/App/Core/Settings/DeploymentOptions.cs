@@ -31,7 +31,7 @@ public sealed record Privacy
 
 /// <summary>
 /// One entry of content/deployment_options.json: how the application starts at a customer's. All of it becomes the
-/// static configuration; further members are allowed.
+/// static configuration.
 /// </summary>
 public sealed record DeploymentOptions
 {
@@ -55,11 +55,18 @@ public sealed record DeploymentOptions
     [JsonProperty("captionsEnabled")]
     public bool CaptionsEnabled { get; init; }
 
-    [JsonExtensionData]
-    public IDictionary<string, JToken> Others { get; init; } = new Dictionary<string, JToken>();
+    /// <summary>Further configuration values by key.</summary>
+    [JsonProperty("values")]
+    public JObject Values { get; init; } = [];
 
     public static IReadOnlyList<DeploymentOptions> Load(string path) =>
         JsonConvert.DeserializeObject<List<DeploymentOptions>>(File.ReadAllText(path)) ?? [];
 
-    public void WriteToConfig(Layer layer) => ConfigManager.FromJson(layer, JsonConvert.SerializeObject(this));
+    public void WriteToConfig(Layer layer)
+    {
+        var json = JObject.FromObject(this);
+        json.Remove("values");
+        json.Merge(Values);
+        ConfigManager.FromJson(layer, json.ToString());
+    }
 }

@@ -1,0 +1,22 @@
+using Mirevo.Core.Errors;
+
+namespace Mirevo.Core.Content;
+
+/// <summary>Every code that the application raises is in the error bank.</summary>
+public sealed class ErrorsCheck : ContentCheck
+{
+    private const string File = "errors.json";
+
+    public override void Run(ContentReport report)
+    {
+        if (report.Read<List<ErrorBank.Error>>(File) is not { } errors)
+            return;
+        foreach (var repeated in errors.CountBy(static error => error.ID).Where(static count => count.Value > 1))
+            report.Add(File, 0, $"{repeated.Key} stands here {repeated.Value} times");
+        foreach (string missing in Codes().Except(errors.Select(static error => error.ID)))
+            report.Add(File, 0, $"{missing} is missing");
+    }
+
+    private static IEnumerable<string> Codes() =>
+        typeof(ErrorConsts).GetFields().Select(static field => (string)field.GetRawConstantValue()!);
+}

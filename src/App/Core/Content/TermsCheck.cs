@@ -1,0 +1,63 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.Core.Content;
+
+/// <summary>Every term of every source has a text in every language, with the same placeholders.</summary>
+public sealed partial class TermsCheck : ContentCheck
+{
+    public override void Run(ContentReport report)
+    {
+        foreach (string source in report.Folders("terms"))
+            CheckSource(report, source);
+    }
+
+    private static void CheckSource(ContentReport report, string source)
+    {
+        var english = ReadTerms(report, $"{source}/en.json");
+        foreach (string language in Locales.GetSupportedLanguageCodes().Where(static code => code != "en"))
+        {
+            string file = $"{source}/{language}.json";
+            // American English only has what differs.
+            if (language == "en-US" && !report.Exists(file))
+                continue;
+            var terms = ReadTerms(report, file);
+            foreach (var (term, text) in terms)
+                Compare(report, file, term, text, english.GetValueOrDefault(term));
+            foreach (string missing in language == "en-US" ? [] : english.Keys.Except(terms.Keys))
+                report.Add(file, 0, $"\"{missing}\" is missing");
+        }
+    }
+
+    private static void Compare(ContentReport report, string file, string term, JValue text, JValue? english)
+    {
+        if (english is null)
+            report.Add(file, text, $"\"{term}\" is missing in English");
+        else if (!Placeholders(english).SequenceEqual(Placeholders(text)))
+            report.Add(file, text, $"\"{term}\" has other placeholders than in English");
+    }
+
+    private static Dictionary<string, JValue> ReadTerms(ContentReport report, string file)
+    {
+        var terms = new Dictionary<string, JValue>();
+        if (report.ReadJson(file) is not JObject json)
+            return terms;
+        foreach (var value in json.Descendants().Where(static token => !token.HasValues))
+        {
+            if (value is JValue { Type: JTokenType.String } text && !string.IsNullOrWhiteSpace((string?)text))
+                terms[TermOf(value)] = text;
+            else
+                report.Add(file, value, $"\"{TermOf(value)}\" has no text");
+        }
+        return terms;
+    }
+
+    private static string TermOf(JToken value) => string.Join('/',
+        value.AncestorsAndSelf().OfType<JProperty>().Reverse().Select(static property => property.Name));
+
+    private static IEnumerable<string> Placeholders(JValue text) =>
+        Placeholder().Matches((string)text!).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal);
+
+    [GeneratedRegex(@"\{\{.*?\}\}|\{\d\}", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
+    private static partial Regex Placeholder();
+}

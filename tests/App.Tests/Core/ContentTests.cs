@@ -1,0 +1,39 @@
+using Mirevo.Core.Content;
+
+namespace Mirevo.App.Tests.Core;
+
+public sealed class ContentTests
+{
+    [Fact]
+    public void OurContentIsSound() => Assert.Empty(ContentCheck.RunAll());
+
+    [Fact]
+    public void FaultsAreListedWithFileAndLine()
+    {
+        var folder = Directory.CreateTempSubdirectory("mirevo-test-");
+        try
+        {
+            Write("terms/menu/en.json", """{ "quit": "Quit", "hello": "Hello {{name}}" }""");
+            Write("terms/menu/fr.json", "{\n  \"quit\": \"\",\n  \"hello\": \"Bonjour {{nom}}\"\n}");
+            Write("terms/menu/de.json", "{\n  \"quit\": \"Beenden\"\n  \"hello\": \"Hallo\"\n}");
+            Write("errors.json", "[\n  { \"id\": \"E001\", \"button\": \"Explode\" },\n  { \"id\": \"E002\" }\n]");
+            Write("deployment_options.json", "[\n  { \"id\": \"one\", \"launchGraph\": \"launch\", \"captions\": true }\n]");
+            string[] places = [.. ContentCheck.RunAll(folder.FullName).Where(fault => fault.Line > 0)
+                .Select(fault => $"{fault.File}:{fault.Line}")];
+            Assert.Equal(
+                ["deployment_options.json:2", "errors.json:2", "errors.json:3", "terms/menu/de.json:3", "terms/menu/fr.json:2", "terms/menu/fr.json:3"],
+                places);
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+
+        void Write(string file, string text)
+        {
+            string path = Path.Combine(folder.FullName, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+        }
+    }
+}

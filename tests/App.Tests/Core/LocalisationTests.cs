@@ -1,0 +1,67 @@
+namespace Mirevo.App.Tests.Core;
+
+public sealed class LocalisationTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private readonly TermSource _unit = new("unit");
+
+    public LocalisationTests()
+    {
+        _unit.Add("en", [new("unit/hello", "<li>Hello</li>"), new("unit/only", "English"), new("multilingual_alternatives/part", "Hi")]);
+        _unit.Add("de", [new("unit/hello", "Hallo")]);
+        Localisation.LoadLocalisationFromScenario(_unit);
+    }
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData("en", "<color=#FF9416>•</color><indent=5%>Hello</indent>")]
+    [InlineData("en-US", "<color=#FF9416>•</color><indent=5%>Hello</indent>")]
+    [InlineData("de", "Hallo")]
+    [InlineData("fr", "")]
+    public void TextsFollowTheLanguage(string language, string expected)
+    {
+        Localisation.SetLanguage(language);
+        Assert.Equal(expected, Localisation.GetText("unit/hello"));
+        Assert.Equal(expected, Localisation.GetText("/unit/hello"));
+    }
+
+    [Fact]
+    public void AMissingTermShowsItselfWhereATextIsNeeded()
+    {
+        Assert.Equal("", Localisation.GetText("/no/such"));
+        Assert.Empty(_app.Lines);
+        Assert.Equal("/no/such", Localisation.GetText("/no/such", allowEmpty: false));
+        Assert.Single(_app.Lines, line => line.Text == "Missing string term /no/such");
+    }
+
+    [Fact]
+    public void TheTextsOfAUnitGoWithIt()
+    {
+        Assert.Equal("English", Localisation.GetTextFromScenarioSource("unit/only"));
+        Localisation.UnloadLocalisationFromScenario(_unit);
+        Assert.Equal("", Localisation.GetTextFromScenarioSource("unit/only"));
+    }
+
+    [Fact]
+    public void LinesHaveAlternativesInEnglishIfNotInTheLearnersLanguage()
+    {
+        ConfigManager.Set(Keys.LanguageCode, "de");
+        Assert.True(Localisation.TryGetMultilingualAlternativeText("part", out string text));
+        Assert.Equal("Hi", text);
+        Assert.False(Localisation.TryGetMultilingualAlternativeText("other", out _));
+    }
+
+    [Fact]
+    public void TextsOfTheBackendFallBackToEnglishAndThenToAny()
+    {
+        Localisation.SetLanguage("de");
+        Assert.Equal("Bonjour", Localisation.GetLocalised(new Dictionary<string, string> { ["fr"] = "Bonjour" }));
+        Assert.Equal("Hello", Localisation.GetLocalised(new Dictionary<string, string> { ["fr"] = "Bonjour", ["en"] = "Hello" }));
+        Assert.Equal("", Localisation.GetLocalised(null));
+    }
+
+    [Fact]
+    public void TermsOfOneFolderCanBeListed() =>
+        Assert.Equal(["unit/hello", "unit/only"], Localisation.GetIDSThatContainSuffix(_unit, "unit"));
+}
