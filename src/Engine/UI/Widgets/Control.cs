@@ -52,7 +52,7 @@ public abstract class Control : Graphic, IHoverHandler, IPressHandler, ISelectHa
 
     public void OnClick(PointerEvent pointer) => Act();
 
-    public void OnSubmit()
+    public virtual void OnSubmit()
     {
         if (IsInteractable)
             Act();

@@ -1,0 +1,132 @@
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Typography;
+using SkiaSharp;
+
+namespace Mirevo.Engine.UI.Editing;
+
+/// <summary>
+/// How an edited text stands in its field: what of it is in sight, its caret and its selection. Points count from the
+/// field's upper left corner.
+/// </summary>
+internal sealed class FieldText(TextEditor editor)
+{
+    private const float CaretWidth = 2;
+    private const float PaddingAbove = 9.5f;
+
+    private static readonly TypeStyle _type = TypeStyle.Body;
+
+    private TextLayout _layout = new(RichText.Empty, new TextSetting(_type));
+    private Content _content;
+    private SKRect _room;
+    private SKPoint _corner;
+
+    /// <summary>Everything that the lines depend on.</summary>
+    private readonly record struct Content(
+        string Text, string Composition, int CompositionStart, float Width, bool RightToLeft);
+
+    /// <summary>What the input method is composing at the caret, and its own caret in there.</summary>
+    public (string Text, int Caret) Composition { get; set; } = ("", 0);
+
+    /// <summary>The line with the caret reads from right to left.</summary>
+    public bool IsRightToLeft => _layout.IsRightToLeftAt(editor.State.Caret);
+
+    public SKRect Caret
+    {
+        get
+        {
+            var line = _layout.CaretAt(editor.State.Caret + Composition.Caret);
+            line.Offset(_corner);
+            float left = IsRightToLeft ? line.Left - CaretWidth : line.Left;
+            return new SKRect(left, line.Top + 1, left + CaretWidth, line.Bottom - 1);
+        }
+    }
+
+    /// <summary>The height of a field with room for so many lines.</summary>
+    public static float HeightOf(int lines) => lines * _type.Line + 2 * PaddingAbove;
+
+    /// <summary>Brings the lines up to date, and the caret into sight.</summary>
+    public void Update(float width, float height, bool rightToLeft)
+    {
+        _room = new SKRect(Metrics.FieldPadding, PaddingAbove, width - Metrics.FieldPadding, height - PaddingAbove);
+        var content = new Content(
+            editor.State.Text,
+            Composition.Text,
+            Composition.Text.Length > 0 ? editor.State.Caret : 0,
+            _room.Width,
+            rightToLeft);
+        if (content != _content)
+            _layout = Lay(content);
+        _content = content;
+        Reveal(_layout.CaretAt(editor.State.Caret + Composition.Caret));
+    }
+
+    public int IndexAt(Vector2 point) => IndexAt(point.X, point.Y);
+
+    /// <summary>The same place in the line above or below, or the end of the text there.</summary>
+    public int IndexInNextLine(bool isAbove, float x)
+    {
+        var caret = Caret;
+        float y = isAbove ? caret.Top - 2 : caret.Bottom + 2;
+        if (y < _corner.Y)
+            return 0;
+        return y > _corner.Y + _layout.Size.Height ? editor.State.Text.Length : IndexAt(x, y);
+    }
+
+    /// <summary>The start or end of the caret's line.</summary>
+    public int EdgeOfLine(bool isEnd) =>
+        IndexAt(isEnd == IsRightToLeft ? float.MinValue : float.MaxValue, Caret.MidY);
+
+    public void Paint(SKCanvas canvas, SKColor ink, bool isEdited, bool showsCaret)
+    {
+        using var paint = new SKPaint { Color = Palette.AccentSoft };
+        canvas.Save();
+        canvas.ClipRect(SKRect.Inflate(_room, CaretWidth, PaddingAbove / 2));
+        if (isEdited)
+        {
+            foreach (var area in _layout.AreasOf(editor.State.Start, editor.State.End))
+                canvas.DrawRect(area.Left + _corner.X, area.Top + _corner.Y, area.Width, area.Height, paint);
+        }
+        _layout.Paint(canvas, _corner, ink);
+        paint.Color = Palette.Accent;
+        if (showsCaret)
+            canvas.DrawRect(Caret, paint);
+        canvas.Restore();
+    }
+
+    /// <summary>Where to begin showing a length, to have a part of it in sight. It moves as little as it can.</summary>
+    private static float Scroll(float offset, float partStart, float partEnd, float room, float whole) =>
+        Math.Clamp(Math.Max(partEnd - room, Math.Min(offset, partStart)), 0, Math.Max(0, whole - room));
+
+    private int IndexAt(float x, float y) =>
+        Math.Min(_layout.IndexAt(new SKPoint(x - _corner.X, y - _corner.Y)), editor.State.Text.Length);
+
+    private TextLayout Lay(Content content)
+    {
+        string text = editor.Kind == TextKind.Password ? new string('•', content.Text.Length) : content.Text;
+        var shown = new RichText(
+        [
+            new TextSpan(text[..content.CompositionStart], default),
+            new TextSpan(content.Composition, new SpanStyle { Underlined = true }),
+            new TextSpan(text[content.CompositionStart..], default),
+        ]);
+        var layout = new TextLayout(shown, new TextSetting(_type)
+        {
+            Width = editor.HasLines ? content.Width : float.PositiveInfinity,
+            RightToLeft = content.RightToLeft,
+            GoesByLetters = true,
+        });
+        layout.Widen(Math.Max(content.Width, layout.Size.Width + CaretWidth));
+        return layout;
+    }
+
+    private void Reveal(SKRect caret)
+    {
+        var size = _layout.Size;
+        float left = Scroll(
+            _room.Left - _corner.X, caret.Left, caret.Left + CaretWidth, _room.Width, size.Width + CaretWidth);
+        float top = editor.HasLines
+            ? Scroll(_room.Top - _corner.Y, caret.Top, caret.Bottom, _room.Height, size.Height)
+            : (size.Height - _room.Height) / 2;
+        _corner = new SKPoint(_room.Left - left, _room.Top - top);
+    }
+}
