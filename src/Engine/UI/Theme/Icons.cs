@@ -31,7 +31,7 @@ public sealed class Icons
     /// <param name="rightToLeft">Turns arrows round; other icons stay as they are.</param>
     public static void Paint(SKCanvas canvas, string name, SKRect bounds, SKColor colour, bool rightToLeft = false)
     {
-        using var font = new SKFont(Typeface, bounds.Height) { Subpixel = true };
+        using var font = new SKFont(Typeface, bounds.Height) { Subpixel = true, Hinting = SKFontHinting.None };
         using var paint = new SKPaint { Color = colour, IsAntialias = true };
         canvas.Save();
         canvas.Translate(bounds.MidX, bounds.MidY);

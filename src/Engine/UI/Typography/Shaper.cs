@@ -66,6 +66,8 @@ internal sealed class Shaper
             Font = new SKFont(run.Typeface, style.FontSize)
             {
                 Subpixel = true,
+                // More would pull letters to whole pixels, and words apart.
+                Hinting = SKFontHinting.Slight,
                 Embolden = !isIcon && style.FontWeight > run.Typeface.FontWeight,
             },
             Glyphs = run.Glyphs.ToArray(),

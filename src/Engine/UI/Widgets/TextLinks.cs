@@ -4,10 +4,10 @@ using Mirevo.Engine.UI.Events;
 namespace Mirevo.Engine.UI.Widgets;
 
 /// <summary>Beside a text, tells which of its links are clicked.</summary>
-public sealed class TextLinks : Component, IPressHandler
+public sealed class TextLinks : BoxComponent, IPressHandler
 {
     /// <summary>With what the link's tag says.</summary>
-    public event Action<string>? Clicked;
+    public Signal<string> Clicked { get; } = new();
 
     public bool IsInteractable => true;
 
@@ -21,7 +21,7 @@ public sealed class TextLinks : Component, IPressHandler
 
     public void OnClick(PointerEvent pointer)
     {
-        if (Object.Find<Text>()?.LinkAt(pointer.On(Object.Box())) is { } link)
-            Clicked?.Invoke(link);
+        if (Object.Find<Text>()?.LinkAt(pointer.On(Box)) is { } link)
+            Clicked.Raise(link);
     }
 }
