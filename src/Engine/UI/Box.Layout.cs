@@ -1,4 +1,5 @@
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Painting;
 using SkiaSharp;
 
 namespace Mirevo.Engine.UI;
@@ -6,6 +7,9 @@ namespace Mirevo.Engine.UI;
 // How the settings become a rectangle: sizes are asked from the bottom up and given from the top down.
 public sealed partial class Box
 {
+    /// <summary>Nothing in a row or column reaches further out of it.</summary>
+    private const float FarAway = 40;
+
     private bool _needsLayout = true;
     private float? _contentWidth;
     private (float Width, float Height)? _heightAtWidth;
@@ -24,6 +28,13 @@ public sealed partial class Box
             return _size;
         }
     }
+
+    // PERF: walks over all boxes ask for these too often to search the components.
+    internal Group? Group { get => field is { IsRunning: true } ? field : null; set; }
+
+    internal Mask? Mask { get => field is { IsRunning: true } ? field : null; set; }
+
+    internal LayoutGroup? Layout { get => field is { Enabled: true } && field.Exists() ? field : null; set; }
 
     /// <summary>The size during layout.</summary>
     internal Vector2 SizeNow => _size;
@@ -57,6 +68,15 @@ public sealed partial class Box
         }
     }
 
+    /// <summary>So far from a point of its own that nothing below it can be there, if its parent lays it out.</summary>
+    internal bool IsFarFrom(Vector2 point) =>
+        IsLaidOut && !SKRect.Inflate(Area, FarAway, FarAway).Contains(point.X, point.Y);
+
+    /// <summary>The same for a rectangle elsewhere.</summary>
+    /// <param name="matrix">From this box to there.</param>
+    internal bool IsFarFrom(in Matrix3x2 matrix, SKRect area) =>
+        IsLaidOut && !matrix.Map(SKRect.Inflate(Area, FarAway, FarAway)).IntersectsWith(area);
+
     /// <summary>Brings this box, and all that its size depends on, up to date.</summary>
     public void LayOutNow()
     {
@@ -83,6 +103,8 @@ public sealed partial class Box
     {
         if (Parent is { } parent)
         {
+            if (_direction is null && parent.IsRightToLeft != IsRightToLeft)
+                ForgetDirection();
             float left = parent.IsRightToLeft ? parent._size.X - start - width : start;
             _slot = new Vector2(left, -top) + PivotIn(new Vector2(width, height)) - parent.PivotIn(parent._size);
             WritePosition();
@@ -122,11 +144,13 @@ public sealed partial class Box
         Canvas?.MarkMoved();
     }
 
-    private bool ParentIsMirrored => Parent is { IsRightToLeft: true };
+    private bool IsLaidOut => !_isFree && Parent?.Layout is not null;
+
+    private bool ParentIsMirrored => Parent?.IsRightToLeft == true;
 
     private void LayOutChildren()
     {
-        var layout = Object.Find<LayoutGroup>();
+        var layout = Layout;
         layout?.Arrange(_size);
         foreach (var item in Object.Children)
         {
@@ -175,10 +199,11 @@ public sealed partial class Box
     }
 
     /// <summary>Everything below depends on the reading direction.</summary>
-    private void MarkTree()
+    private void ForgetDirection()
     {
-        MarkLayout();
+        _isRightToLeft = null;
+        _needsLayout = true;
         foreach (var item in Object.Children)
-            (item.Watcher as Box)?.MarkTree();
+            (item.Watcher as Box)?.ForgetDirection();
     }
 }

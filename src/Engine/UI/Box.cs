@@ -26,6 +26,7 @@ public sealed partial class Box : Component, IObjectWatcher
     private float _grow;
     private bool _isFree;
     private Direction? _direction;
+    private bool? _isRightToLeft;
 
     public Box? Parent => Object.Parent?.Watcher as Box;
 
@@ -85,7 +86,8 @@ public sealed partial class Box : Component, IObjectWatcher
         set
         {
             _direction = value;
-            MarkTree();
+            MarkLayout();
+            ForgetDirection();
         }
     }
 
@@ -101,9 +103,8 @@ public sealed partial class Box : Component, IObjectWatcher
         }
     }
 
-    public bool IsRightToLeft => (_direction ?? (Parent is { IsRightToLeft: true }
-        ? UI.Direction.RightToLeft
-        : UI.Direction.LeftToRight)) == UI.Direction.RightToLeft;
+    public bool IsRightToLeft => _isRightToLeft
+        ??= _direction is { } own ? own == UI.Direction.RightToLeft : Parent?.IsRightToLeft == true;
 
     /// <summary>Asks for layout, after a change in what the content needs.</summary>
     public void MarkLayout()

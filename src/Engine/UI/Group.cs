@@ -24,6 +24,8 @@ public sealed class Group : BoxComponent
     /// <summary>Presses on anything below it go to what lies behind.</summary>
     public bool LetsPressesThrough { get; set; }
 
+    protected override void Build() => Box.Group = this;
+
     protected override void OnEnable() => Box.Canvas?.MarkMoved();
 
     protected override void OnDisable() => Box.Canvas?.MarkMoved();

@@ -40,6 +40,8 @@ public abstract class LayoutGroup : BoxComponent, IContent
         Box.MarkLayout();
     }
 
+    protected override void Build() => Box.Layout = this;
+
     protected override void OnEnable() => Box.MarkLayout();
 
     protected override void OnDisable() => Box.MarkLayout();

@@ -16,6 +16,8 @@ public sealed class Mask : BoxComponent
         }
     }
 
+    protected override void Build() => Box.Mask = this;
+
     protected override void OnEnable() => Box.Canvas?.MarkMoved();
 
     protected override void OnDisable() => Box.Canvas?.MarkMoved();

@@ -19,7 +19,7 @@ public sealed class UserInterface : IDisposable
         Pointer = new Pointer(this);
         Selection = new Selection(world, this);
         world.Phases.Input += ReadInput;
-        world.Phases.Interface += Refresh;
+        world.Phases.Interface += ShowAll;
     }
 
     /// <summary>The mouse or finger. A press on anything of the interface is none for the room.</summary>
@@ -48,7 +48,7 @@ public sealed class UserInterface : IDisposable
     public static UserInterface Of(World world) =>
         world.Services.Find<UserInterface>() ?? world.Services.Add(new UserInterface(world));
 
-    /// <summary>Brings all canvases up to date before the frame does.</summary>
+    /// <summary>Lays out, paints and uploads what changed. Each frame does so before it is drawn.</summary>
     public void Refresh()
     {
         foreach (var canvas in _canvases)
@@ -56,15 +56,13 @@ public sealed class UserInterface : IDisposable
             if (!canvas.IsInRoom)
                 canvas.Fill(ScreenSize, Scale);
             canvas.BringUpToDate();
-            if (!canvas.IsInRoom && _world.Services.Find<Renderer>() is { } renderer)
-                Show(canvas, renderer.Overlay);
         }
     }
 
     public void Dispose()
     {
         _world.Phases.Input -= ReadInput;
-        _world.Phases.Interface -= Refresh;
+        _world.Phases.Interface -= ShowAll;
     }
 
     /// <summary>The topmost object at a pixel of the screen, or what is seen there on a panel in the room.</summary>
@@ -110,6 +108,18 @@ public sealed class UserInterface : IDisposable
         foreach (var stroke in input.Keyboard.Strokes)
             Selection.Type(stroke);
         Selection.Compose(input.Text);
+    }
+
+    private void ShowAll()
+    {
+        Refresh();
+        if (_world.Services.Find<Renderer>() is not { } renderer)
+            return;
+        foreach (var canvas in _canvases)
+        {
+            if (!canvas.IsInRoom)
+                Show(canvas, renderer.Overlay);
+        }
     }
 
     private static void Show(Canvas canvas, Overlay overlay)

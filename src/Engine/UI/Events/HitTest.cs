@@ -6,14 +6,15 @@ namespace Mirevo.Engine.UI.Events;
 internal static class HitTest
 {
     /// <summary>The topmost object at a point of the box that does not let presses through.</summary>
-    public static SceneObject? Topmost(Box box, Vector2 point)
+    /// <param name="isMasked">The box lies in a list or the like, which may have many parts out of sight.</param>
+    public static SceneObject? Topmost(Box box, Vector2 point, bool isMasked = false)
     {
-        if (box.Object.Find<Group>() is { IsRunning: true, LetsPressesThrough: true })
+        if (box.Group is { LetsPressesThrough: true } || (isMasked && box.IsFarFrom(point)))
             return null;
         bool isInside = box.Area.Contains(point.X, point.Y);
-        if (isInside || box.Object.Find<Mask>() is not { IsRunning: true })
+        if (isInside || box.Mask is null)
         {
-            if (TopmostChild(box, point) is { } child)
+            if (TopmostChild(box, point, isMasked || box.Mask is not null) is { } child)
                 return child;
         }
         return isInside && TakesPresses(box) ? box.Object : null;
@@ -30,14 +31,14 @@ internal static class HitTest
         return true;
     }
 
-    private static SceneObject? TopmostChild(Box box, Vector2 point)
+    private static SceneObject? TopmostChild(Box box, Vector2 point, bool isMasked)
     {
         var children = box.Object.Children;
         for (int i = children.Count - 1; i >= 0; i--)
         {
             if (children[i].Watcher is Box { TakesPart: true } child
                 && Matrix3x2.Invert(child.ToParent, out var inverse)
-                && Topmost(child, Vector2.Transform(point, inverse)) is { } found)
+                && Topmost(child, Vector2.Transform(point, inverse), isMasked) is { } found)
             {
                 return found;
             }

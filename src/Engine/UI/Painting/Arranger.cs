@@ -61,16 +61,15 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
             return SKRect.Empty;
         if (!_panels.TryGetValue(box, out var panel))
             _panels[box] = panel = new Panel();
-        panel.Begin(_walk, matrix.Translation, scale);
+        panel.Begin(_walk, matrix.Translation, scale, CutsItsSheet(box) ? box.Area : Clip.None.Area);
         float outer = _opacity;
-        if (box.Object.Find<Group>() is { IsRunning: true } group)
-            _opacity *= group.Opacity;
+        _opacity *= box.Group?.Opacity ?? 1;
         // Sheets lie straight: a turned panel is painted turned.
         var turn = new Matrix3x2(
             matrix.M11 / scale.X, matrix.M12 / scale.X, matrix.M21 / scale.Y, matrix.M22 / scale.Y, 0, 0);
         Visit(box, turn, new Clip(panel.FromCanvas(clip.Area), clip.Radius / scale.X), panel);
         _opacity = outer;
-        return panel.End(LimitOf(box));
+        return panel.End();
     }
 
     private void Visit(Box box, in Matrix3x2 matrix, Clip clip, Panel panel)
@@ -80,7 +79,7 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
             if (component is Graphic { IsRunning: true } graphic)
                 Place(graphic, matrix, clip, panel);
         }
-        if (box.Object.Find<Mask>() is { IsRunning: true } mask && LimitOf(box) == Clip.None.Area)
+        if (box.Mask is { } mask && !CutsItsSheet(box))
             clip = new Clip(matrix.Map(box.Area), mask.Radius).Within(clip);
         if (clip.Area.IsEmpty)
             return;
@@ -89,7 +88,10 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
             if (item.Watcher is not Box { TakesPart: true } child)
                 continue;
             var place = child.ToParent * matrix;
-            if (box == canvas.Box || child.Object.Find<Group>() is { IsRunning: true })
+            // PERF: most rows of a long list are out of sight.
+            if (child.IsFarFrom(place, clip.Area) || child.IsFarFrom(place, panel.Limit))
+                continue;
+            if (box == canvas.Box || child.Group is not null)
                 panel.AddInner(VisitPanel(child, panel.ToCanvas(place), panel.ToCanvas(clip)));
             else
                 Visit(child, place, clip, panel);
@@ -99,7 +101,7 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
     private void Place(Graphic graphic, in Matrix3x2 matrix, Clip clip, Panel panel)
     {
         var bounds = matrix.Map(SKRect.Inflate(graphic.Box.Area, graphic.Reach, graphic.Reach));
-        if (!bounds.IntersectsWith(clip.Area))
+        if (!bounds.IntersectsWith(clip.Area) || !bounds.IntersectsWith(panel.Limit))
             return;
         var visible = SKRect.Intersect(bounds, clip.Area);
         panel.SheetFor(visible, this).Add(graphic, matrix, visible, clip.Over(bounds));
@@ -107,10 +109,6 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
 
     // PERF: a panel that is nothing but a straight mask, as in scroll views, is cut by the edges of its sheet. So its
     // graphics look the same wherever they are, and scrolling can move their pixels.
-    private static SKRect LimitOf(Box box) =>
-        box.Object.Find<Mask>() is { IsRunning: true, Radius: 0 }
-        && box.Object.Find<Group>() is { IsRunning: true }
-        && box.Object.Find<Graphic>() is null
-            ? box.Area
-            : Clip.None.Area;
+    private static bool CutsItsSheet(Box box) =>
+        box is { Mask.Radius: 0, Group: not null } && box.Object.Find<Graphic>() is null;
 }

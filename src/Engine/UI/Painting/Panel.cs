@@ -17,11 +17,14 @@ internal sealed class Panel : IDisposable
 
     public Vector2 Scale { get; private set; }
 
+    /// <summary>Where its sheets are cut off.</summary>
+    public SKRect Limit { get; private set; }
+
     public long Walk { get; private set; }
 
-    public void Begin(long walk, Vector2 offset, Vector2 scale)
+    public void Begin(long walk, Vector2 offset, Vector2 scale, SKRect limit)
     {
-        (Walk, Offset, Scale) = (walk, offset, scale);
+        (Walk, Offset, Scale, Limit) = (walk, offset, scale, limit);
         _used = 0;
         _inner.Clear();
     }
@@ -59,12 +62,12 @@ internal sealed class Panel : IDisposable
         place * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Offset);
 
     /// <summary>All that its sheets cover of the canvas.</summary>
-    public SKRect End(SKRect limit)
+    public SKRect End()
     {
         var all = SKRect.Empty;
         for (int i = 0; i < _used; i++)
         {
-            _sheets[i].End(limit);
+            _sheets[i].End(Limit);
             all = i == 0 ? _sheets[i].Bounds : SKRect.Union(all, _sheets[i].Bounds);
         }
         for (int i = _sheets.Count - 1; i >= _used; i--)
