@@ -33,7 +33,7 @@ public sealed class GalleryScene : DemoScene
         _canvas.Box.Direction = texts.Direction;
         _canvas.AddChild<Background>().Fill().Surface = new Surface(Palette.PanelSolid, 0);
         var page = _canvas.AddChild<ScrollView>().Fill(new Edges(Metrics.MarginX, 0, 0, 0)).Content;
-        page.Padding = new Edges(0, Metrics.MarginY, Metrics.MarginX - 14, Metrics.MarginY);
+        page.Padding = new Edges(0, 31, Metrics.MarginX - 14, Metrics.MarginY);
         page.AddText(texts["Components"], TypeStyle.Title);
         new GalleryStates(page, texts).Add();
         new GalleryExamples(page, texts).Add();

@@ -11,26 +11,28 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
     private const float LabelWidth = 124;
     private const float CellWidth = 164;
     private const float FieldWidth = 144;
+    private const float ButtonRow = 55;
+    private const float ToggleRow = 43;
 
     private static readonly string[] _states = ["Normal", "Hover", "Pressed", "Focus", "Disabled"];
 
     public void Add()
     {
         AddHeader();
-        AddRow("Primary button", cell => cell.AddButton(texts["Continue"], Nothing, ControlStyle.Primary));
-        AddRow("Secondary button", cell => cell.AddButton(texts["Cancel"], Nothing));
-        AddRow("Quiet button", cell => cell.AddButton(texts["Transcript"], Nothing, ControlStyle.Quiet));
-        AddRow("Danger button", cell => cell.AddButton(texts["Delete"], Nothing, ControlStyle.Danger));
-        AddRow("Icon button", static cell => cell.AddIconButton("settings", Nothing));
-        AddRow("Toggle, off", static cell => cell.AddChild<Switch>());
-        AddRow("Toggle, on", static cell => On(cell.AddChild<Switch>()));
-        AddRow("Check box", static cell => cell.AddChild<CheckBox>(), static cell => On(cell.AddChild<CheckBox>()));
-        AddRow("Slider", static cell => cell.AddChild<Slider>());
+        AddRow("Primary button", ButtonRow, cell => cell.AddButton(texts["Continue"], Nothing, ControlStyle.Primary));
+        AddRow("Secondary button", ButtonRow, cell => cell.AddButton(texts["Cancel"], Nothing));
+        AddRow("Quiet button", ButtonRow, cell => cell.AddButton(texts["Transcript"], Nothing, ControlStyle.Quiet));
+        AddRow("Danger button", ButtonRow, cell => cell.AddButton(texts["Delete"], Nothing, ControlStyle.Danger));
+        AddRow("Icon button", ButtonRow, static cell => cell.AddIconButton("settings", Nothing));
+        AddRow("Toggle, off", ToggleRow, static cell => cell.AddChild<Switch>());
+        AddRow("Toggle, on", ToggleRow, static cell => On(cell.AddChild<Switch>()));
+        AddRow("Check box", ToggleRow, static cell => cell.AddChild<CheckBox>(), static cell => On(cell.AddChild<CheckBox>()));
+        AddRow("Slider", height: 47, static cell => cell.AddChild<Slider>());
         AddSteppers();
-        AddRow("Dropdown", static cell => Languages(cell.AddChild<Dropdown>().Sized(FieldWidth, Metrics.Field)));
+        AddRow("Dropdown", ButtonRow, static cell => Languages(cell.AddChild<Dropdown>()));
         AddTabs();
-        AddRow("Card", AddCard);
-        AddRow("Answer", AddAnswer);
+        AddRow("Card", height: 79, AddCard);
+        AddRow("Answer", height: 63, AddAnswer);
     }
 
     private static void Nothing()
@@ -46,7 +48,7 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
     private static Dropdown Languages(Dropdown dropdown)
     {
         dropdown.Options = ["English", "Deutsch", "العربية"];
-        return dropdown;
+        return dropdown.Sized(FieldWidth, Metrics.Field);
     }
 
     /// <summary>Shows the control as if somebody were at it.</summary>
@@ -65,33 +67,33 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
     private void AddHeader()
     {
         var row = page.AddRow();
+        row.Padding = new Edges(0, 27, 0, 6);
         row.AddChild<Box>().Sized(LabelWidth);
         foreach (string state in _states)
             row.AddText(texts[state], TypeStyle.Small, Palette.TextSoft).Sized(CellWidth);
         page.AddDivider();
     }
 
-    private void AddRow(string name, params Func<Component, Control>[] controls)
+    private void AddRow(string name, float height, params Func<Component, Control>[] controls)
     {
-        foreach (var (cell, state) in AddCells(name))
+        foreach (var (cell, state) in AddCells(name, height))
         {
             foreach (var add in controls)
                 Pose(add(cell), state);
         }
     }
 
-    private List<(Row Cell, string State)> AddCells(string name)
+    private List<(Row Cell, string State)> AddCells(string name, float height)
     {
-        var row = page.AddRow();
-        row.Padding = new Edges(0, Space.Tiny);
+        var row = page.AddRow().Sized(height: height);
         row.AddText(texts[name], TypeStyle.BodySmall, Palette.TextSoft).Sized(LabelWidth);
         page.AddDivider();
-        return [.. _states.Select(state => (row.AddRow(Space.Normal).Sized(CellWidth), state))];
+        return [.. _states.Select(state => (row.AddRow(spacing: 6).Sized(CellWidth), state))];
     }
 
     private void AddSteppers()
     {
-        foreach (var (cell, state) in AddCells("Stepper"))
+        foreach (var (cell, state) in AddCells("Stepper", ButtonRow))
         {
             var stepper = cell.AddChild<Stepper>();
             stepper.Value = 3;
@@ -103,7 +105,7 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
 
     private void AddTabs()
     {
-        foreach (var (cell, state) in AddCells("Tab"))
+        foreach (var (cell, state) in AddCells("Tab", ButtonRow))
         {
             var bar = cell.AddChild<TabBar>();
             bar.Open = -1;
@@ -113,7 +115,7 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
 
     private Control AddCard(Component cell)
     {
-        var card = cell.AddButton(ControlStyle.Card, Nothing).Sized(FieldWidth);
+        var card = cell.AddButton(ControlStyle.Card, Nothing).Sized(FieldWidth, 64);
         card.Object.Add<Column>().Padding = new Edges(Metrics.CardPadding, Space.Small);
         card.AddText(texts["Pace"], TypeStyle.Heading);
         card.AddText(texts["142 a minute"], TypeStyle.Small, Palette.TextSoft);

@@ -31,6 +31,14 @@ public sealed record ControlStyle(ControlLook Normal, ControlLook Hover, Control
         new(new Surface(Palette.CardPressed, Radius.Control), Palette.AccentPressed),
         new(new Surface(SKColors.Empty, Radius.Control), Palette.DisabledText));
 
+    /// <summary>An icon on a strip, in a corner or beside pages, without ground at rest.</summary>
+    public static ControlStyle Bare { get; } = Quiet with
+    {
+        Normal = new(new Surface(SKColors.Empty, Radius.Control), Palette.Text),
+        Hover = new(new Surface(Palette.Card, Radius.Control), Palette.Text),
+        Pressed = new(new Surface(Palette.CardPressed, Radius.Control), Palette.Text),
+    };
+
     /// <summary>Deletes something.</summary>
     public static ControlStyle Danger { get; } = new(
         Filled(Palette.Negative), Filled(Palette.NegativeHover), Filled(Palette.NegativePressed),

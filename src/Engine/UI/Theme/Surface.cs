@@ -50,9 +50,6 @@ public sealed record Surface
     /// <summary>A key that can be pressed instead.</summary>
     public static Surface KeyHint { get; } = new(Palette.Inset, Theme.Radius.Tight);
 
-    /// <summary>A hairline between rows.</summary>
-    public static Surface Divider { get; } = new(Palette.Line, 0);
-
     /// <summary>A few words about something, such as its duration.</summary>
     public static Surface Chip { get; } = new(Palette.Inset, Theme.Radius.Pill);
 

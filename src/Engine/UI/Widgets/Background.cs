@@ -1,3 +1,4 @@
+using Mirevo.Engine.UI.Painting;
 using Mirevo.Engine.UI.Theme;
 using SkiaSharp;
 
@@ -25,5 +26,6 @@ public sealed class Background : Graphic
 
     public override SKColor? PlainColour => Surface is { Radius: 0, Line.Alpha: 0 } ? Surface.Fill : null;
 
-    public override void Paint(SKCanvas canvas, SKRect bounds) => Surface.Paint(canvas, bounds, Box.IsRightToLeft);
+    public override void Paint(SKCanvas canvas, SKRect bounds) => 
+        Surface.Paint(canvas, bounds.OnPixels(canvas), Box.IsRightToLeft);
 }

@@ -15,6 +15,6 @@ public sealed class CheckBox : Toggle
     protected override void PaintMark(SKCanvas canvas, SKRect drawn)
     {
         if (IsOn)
-            Icons.Paint(canvas, "check", SKRect.Inflate(drawn, -3, -3), Ink);
+            Icons.Paint(canvas, "check", SKRect.Inflate(drawn, -2, -2), Ink);
     }
 }

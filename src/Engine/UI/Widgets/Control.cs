@@ -1,5 +1,6 @@
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI.Events;
+using Mirevo.Engine.UI.Painting;
 using Mirevo.Engine.UI.Theme;
 using SkiaSharp;
 
@@ -73,6 +74,7 @@ public abstract class Control : Graphic, IHoverHandler, IPressHandler, ISelectHa
 
     protected void Paint(SKCanvas canvas, SKRect bounds, Surface surface)
     {
+        bounds = bounds.OnPixels(canvas);
         surface.Paint(canvas, bounds, Box.IsRightToLeft);
         if (_isFocused)
             surface.PaintFocus(canvas, bounds);

@@ -6,8 +6,8 @@ namespace Mirevo.Engine.UI.Widgets;
 /// <summary>How loud something is, in small bars.</summary>
 public sealed class LevelMeter : Graphic
 {
-    private const float Bar = 6;
-    private const float Gap = 2.5f;
+    private const float Bar = 8;
+    private const float Gap = 3;
 
     private int _bars;
 

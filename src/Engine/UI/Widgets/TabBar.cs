@@ -25,10 +25,14 @@ public sealed class TabBar : BoxComponent
         }
     }
 
+    /// <summary>All tabs are equally wide, in a bar that others give its width.</summary>
+    public bool IsEven { get; set; }
+
     public Button AddTab(string text, string? icon = null)
     {
         int number = _tabs.Count;
-        var tab = this.AddButton(text, () => Open = number, ControlStyle.Tab, icon).Sized(height: Metrics.Tab).Grow();
+        var tab = this.AddButton(text, () => Open = number, ControlStyle.Tab, icon);
+        tab.Sized(IsEven ? 0 : null, Metrics.Tab).Grow();
         tab.ChosenStyle = ControlStyle.TabChosen;
         tab.Object.Get<Row>().Padding = new Edges(Space.Normal, 0);
         tab.Label.Style = TypeStyle.LabelSmall;
@@ -40,7 +44,8 @@ public sealed class TabBar : BoxComponent
     protected override void Build()
     {
         Object.Add<Background>().Surface = Surface.Inset;
-        Object.Add<Row>().Padding = Metrics.StripPadding;
+        var row = Object.Add<Row>();
+        (row.Padding, row.Spacing) = (Metrics.StripPadding, Space.Hair);
     }
 
     private void Show()

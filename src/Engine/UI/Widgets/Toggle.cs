@@ -36,8 +36,8 @@ public abstract class Toggle : Control
 
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
-        var corner = new Vector2(bounds.MidX, bounds.MidY) - DrawnSize / 2;
-        var drawn = SKRect.Create(corner.X, corner.Y, DrawnSize.X, DrawnSize.Y);
+        float left = Box.IsRightToLeft ? bounds.Right - DrawnSize.X : bounds.Left;
+        var drawn = SKRect.Create(left, bounds.MidY - DrawnSize.Y / 2, DrawnSize.X, DrawnSize.Y);
         Paint(canvas, drawn, Style[State].Surface);
         PaintMark(canvas, drawn);
     }

@@ -34,6 +34,13 @@ public static class WidgetExtensions
         return row;
     }
 
+    public static Grid AddGrid(this Component parent, int columns, float spacing = 0)
+    {
+        var grid = parent.AddChild<Grid>();
+        (grid.Columns, grid.Spacing) = (columns, spacing);
+        return grid;
+    }
+
     /// <param name="colour">Null is that of the control below, or else the usual one.</param>
     public static Text AddText(this Component parent, string value, TypeStyle? style = null, SKColor? colour = null)
     {
@@ -80,22 +87,8 @@ public static class WidgetExtensions
         return button;
     }
 
-    /// <summary>The key that chooses an answer, as on a keyboard.</summary>
-    public static Text AddKeyHint(this Component parent, string key)
-    {
-        var ground = parent.AddChild<Background>("KeyHint").Sized(20, 20);
-        ground.Surface = Surface.KeyHint;
-        var hint = ground.Object.Add<Text>();
-        (hint.Value, hint.Style, hint.Colour) = (key, TypeStyle.Tag, Palette.TextSoft);
-        (hint.Align, hint.Across) = (Align.Centre, Align.Centre);
-        return hint;
-    }
-
     /// <summary>A hairline between rows.</summary>
-    public static Background AddDivider(this Component parent)
-    {
-        var line = parent.AddChild<Background>("Divider").Sized(height: 1);
-        line.Surface = Surface.Divider;
-        return line;
-    }
+    /// <param name="spacing">Left free above and below.</param>
+    public static Divider AddDivider(this Component parent, float spacing = 0) =>
+        parent.AddChild<Divider>().Sized(height: 1 + 2 * spacing);
 }
