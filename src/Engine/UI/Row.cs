@@ -51,30 +51,52 @@ public sealed class Row : LayoutGroup
         }
     }
 
-    /// <summary>Gives what is left over to those who grow; what is missing, those without a width of their own lose.</summary>
+    /// <summary>Gives what is left over to those who grow. What is missing, the widest lose.</summary>
     /// <returns>What nobody took.</returns>
     private float ShareWidth(List<Box> children, float width)
     {
         _widths.Clear();
-        float free = width - Padding.Width - Spacing * Math.Max(0, children.Count - 1);
+        float room = width - Padding.Width - Spacing * Math.Max(0, children.Count - 1);
+        float free = room;
         float growing = 0;
-        float yielding = 0;
         foreach (var child in children)
         {
             _widths.Add(child.WantedWidth);
             free -= child.WantedWidth;
             growing += child.Grow;
-            yielding += child.Width is null ? child.WantedWidth : 0;
         }
-        if (free > 0 && growing == 0)
-            return free;
+        if (free < 0)
+            Narrow(children, room);
+        if (free <= 0 || growing == 0)
+            return Math.Max(0, free);
+        for (int i = 0; i < children.Count; i++)
+            _widths[i] += free * children[i].Grow / growing;
+        return 0;
+    }
+
+    /// <summary>Cuts the widest down to one width, so that the others can stay as they are.</summary>
+    private void Narrow(List<Box> children, float room)
+    {
+        float widest = 0;
+        // Each round finds children that are narrower than their share and leave more to the others.
+        for (float before = -1; widest > before;)
+        {
+            before = widest;
+            float rest = room;
+            int count = 0;
+            for (int i = 0; i < children.Count; i++)
+            {
+                bool stays = children[i].Width is not null || _widths[i] <= before;
+                rest -= stays ? _widths[i] : 0;
+                count += stays ? 0 : 1;
+            }
+            if (count > 0)
+                widest = Math.Max(before, rest / count);
+        }
         for (int i = 0; i < children.Count; i++)
         {
-            if (free > 0)
-                _widths[i] += free * children[i].Grow / growing;
-            else if (children[i].Width is null && yielding > 0)
-                _widths[i] = Math.Max(0, _widths[i] * (1 + free / yielding));
+            if (children[i].Width is null)
+                _widths[i] = Math.Min(_widths[i], widest);
         }
-        return 0;
     }
 }

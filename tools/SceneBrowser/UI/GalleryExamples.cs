@@ -71,10 +71,11 @@ internal sealed class GalleryExamples(Column page, GalleryTexts texts)
 
     private void AddGrades(Column section)
     {
-        var better = section.AddRow(Space.Wide);
+        var grades = section.AddColumn(Space.Tiny);
+        var better = grades.AddRow(Space.Wide);
         better.AddGrade(Grade.Excellent, texts["Excellent"]);
         better.AddGrade(Grade.Good, texts["Good"]);
-        var worse = section.AddRow(Space.Wide);
+        var worse = grades.AddRow(Space.Wide);
         worse.AddGrade(Grade.NeedsPractice, texts["Needs practice"]);
         worse.AddGrade(Grade.NotScored, texts["Not scored"]);
     }
@@ -89,8 +90,9 @@ internal sealed class GalleryExamples(Column page, GalleryTexts texts)
 
     private void AddProgress(Column section)
     {
-        var bars = section.AddRow(Space.Normal);
-        var rings = section.AddRow(Space.Normal);
+        var lines = section.AddColumn(Space.Normal);
+        var bars = lines.AddRow(Space.Normal);
+        var rings = lines.AddRow(Space.Normal);
         foreach (float share in (float[])[0, 0.45f, 1])
         {
             bars.AddChild<ProgressBar>().Sized(87).Share = share;

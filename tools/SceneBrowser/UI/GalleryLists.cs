@@ -11,13 +11,15 @@ internal static class GalleryLists
     {
         section.Across = Align.Stretch;
         var table = section.AddColumn();
-        AddCells(table, texts["Part"], texts["Time"], TypeStyle.Small, Palette.TextSoft)
+        AddCells(table, texts["Part"], texts["Time"], TypeStyle.Small, Palette.TextSoft).Sized(height: 28)
             .AddText(texts["Result"], TypeStyle.Small, Palette.TextSoft);
         table.AddDivider();
         AddCells(table, texts["About yourself"], "1:12").AddGrade(Grade.Excellent, texts["Excellent"]);
+        table.AddDivider();
         var chosen = AddCells(table, texts["Why this job?"], "0:58");
-        chosen.Object.Add<Background>().Surface = new Surface(Palette.Card, 0, Palette.Line);
+        chosen.Object.Add<Background>().Surface = new Surface(Palette.Card, 0);
         chosen.AddGrade(Grade.Good, texts["Good"]);
+        table.AddDivider();
         AddCells(table, texts["Hard question"], "1:24").AddGrade(Grade.NeedsPractice, texts["Needs practice"]);
     }
 
@@ -30,7 +32,7 @@ internal static class GalleryLists
 
         void AddLine(string icon, string text, SkiaSharp.SKColor colour)
         {
-            var line = list.AddRow(Space.Tiny);
+            var line = list.AddRow(spacing: 10);
             line.AddIcon(icon, colour: colour);
             line.AddText(texts[text]);
         }
@@ -44,6 +46,7 @@ internal static class GalleryLists
         {
             var list = row.AddChild<ScrollView>().Sized(14, 112);
             list.Content.Box.Height = 290;
+            list.Offset = 40;
             var bar = list.Object.Children[0].Components.OfType<ScrollBar>().Single();
             if (state > 0)
                 bar.OnPointerEnter(default);
@@ -55,7 +58,7 @@ internal static class GalleryLists
 
     public static void AddStatuses(Column section, GalleryTexts texts)
     {
-        var row = section.AddRow(Space.Wide);
+        var row = section.AddRow(spacing: 19);
         row.AddLabel("play_arrow", texts["Play"], Palette.Accent);
         row.AddLabel("check_circle", texts["Completed"], Palette.Positive);
         row.AddLabel("skip_next", texts["Skipped"], Palette.TextSoft);

@@ -6,6 +6,8 @@ namespace Mirevo.Engine.UI.Widgets;
 /// <summary>Names of pages side by side, one of which is open.</summary>
 public sealed class TabBar : BoxComponent
 {
+    private const float IconSize = 18;
+
     private readonly List<Button> _tabs = [];
     private int _open;
 
@@ -36,6 +38,7 @@ public sealed class TabBar : BoxComponent
         tab.ChosenStyle = ControlStyle.TabChosen;
         tab.Object.Get<Row>().Padding = new Edges(Space.Normal, 0);
         tab.Label.Style = TypeStyle.LabelSmall;
+        tab.Object.FindInChildren<Icon>(inactive: true)?.Sized(IconSize, IconSize);
         _tabs.Add(tab);
         Show();
         return tab;
