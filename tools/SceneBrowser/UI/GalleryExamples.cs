@@ -15,7 +15,7 @@ internal sealed class GalleryExamples(Column page, GalleryTexts texts)
         BeginRow(top: 24);
         AddTabBar(Section("Tab bar"));
         AddMenu(Section("Dropdown, open"));
-        Section("Text field, wrong");
+        AddWrongField(Section("Text field, wrong"));
         BeginRow();
         AddGrades(Section("Grades"));
         AddChips(Section("Chips"));
@@ -67,6 +67,13 @@ internal sealed class GalleryExamples(Column page, GalleryTexts texts)
             if (language == "Deutsch")
                 row.OnPointerEnter(default);
         }
+    }
+
+    private void AddWrongField(Column section)
+    {
+        section.Across = Align.Stretch;
+        var field = section.AddChild<TextField>();
+        (field.Value, field.Error) = ("4719-20X1", texts["We do not know this code."]);
     }
 
     private void AddGrades(Column section)

@@ -30,6 +30,7 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
         AddRow("Slider", height: 47, static cell => cell.AddChild<Slider>());
         AddSteppers();
         AddRow("Dropdown", ButtonRow, static cell => Languages(cell.AddChild<Dropdown>()));
+        AddTextFields();
         AddTabs();
         AddRow("Card", height: 79, AddCard);
         AddRow("Answer", height: 63, AddAnswer);
@@ -100,6 +101,18 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
             stepper.IsInteractable = state != "Disabled";
             if (state != "Disabled")
                 Pose(stepper.Object.FindAllInChildren<Button>()[1], state);
+        }
+    }
+
+    private void AddTextFields()
+    {
+        foreach (var (cell, state) in AddCells("Text field", ButtonRow))
+        {
+            var field = cell.AddChild<TextField>().Sized(FieldWidth, Metrics.Field);
+            field.Placeholder = texts["Your name"];
+            if (state is not ("Normal" or "Hover"))
+                field.Value = "Robin";
+            Pose(field, state);
         }
     }
 

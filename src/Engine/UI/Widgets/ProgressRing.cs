@@ -6,8 +6,6 @@ namespace Mirevo.Engine.UI.Widgets;
 /// <summary>How much is done, as a ring that fills clockwise and turns green when it is full.</summary>
 public sealed class ProgressRing : Graphic
 {
-    private const float Line = 4;
-
     private float _share;
 
     /// <summary>0 to 1.</summary>
@@ -19,15 +17,16 @@ public sealed class ProgressRing : Graphic
 
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
+        float line = bounds.Width / 7;
         using var paint = new SKPaint
         {
             Color = Share >= 1 ? Palette.Positive : Palette.Track,
             IsAntialias = true,
             IsStroke = true,
-            StrokeWidth = Line,
+            StrokeWidth = line,
             StrokeCap = SKStrokeCap.Round,
         };
-        var ring = SKRect.Inflate(bounds, -Line / 2, -Line / 2);
+        var ring = SKRect.Inflate(bounds, -line / 2, -line / 2);
         canvas.DrawOval(ring, paint);
         paint.Color = Palette.Accent;
         if (Share is > 0 and < 1)
