@@ -17,7 +17,7 @@ public sealed class UserInterface : IDisposable
     {
         _world = world;
         Pointer = new Pointer(this);
-        Selection = new Selection(world, this);
+        Selection = new Selection(this);
         world.Phases.Input += ReadInput;
         world.Phases.Interface += ShowAll;
     }

@@ -46,12 +46,17 @@ internal static class HitTest
         return null;
     }
 
+    /// <summary>It shows something, or has a use for presses itself.</summary>
     private static bool TakesPresses(Box box)
     {
         foreach (var component in box.Object.Components)
         {
-            if (component is Graphic { IsRunning: true, LetsPressesThrough: false })
+            if (component.IsRunning && (component is Graphic graphic
+                ? !graphic.LetsPressesThrough
+                : component is IPressHandler or IScrollHandler))
+            {
                 return true;
+            }
         }
         return false;
     }

@@ -7,15 +7,11 @@ namespace Mirevo.Engine.UI.Events;
 public sealed class Selection
 {
     private readonly Navigator _navigator;
-    private readonly World _world;
     private SceneObject? _selected;
+    private bool _usesKeyboard;
     private (string Text, int Caret) _composition = ("", 0);
 
-    internal Selection(World world, UserInterface owner)
-    {
-        _world = world;
-        _navigator = new Navigator(owner);
-    }
+    internal Selection(UserInterface owner) => _navigator = new Navigator(owner);
 
     public SceneObject? Selected => _selected is { ActiveInTree: true } && _selected.Exists() ? _selected : null;
 
@@ -25,8 +21,8 @@ public sealed class Selection
     /// <summary>Tab and arrows move the selection, enter and escape act on it. Off where others see to that.</summary>
     public bool NavigatesByKeys { get; set; } = true;
 
-    /// <param name="byKeyboard">Shows where the keyboard is.</param>
-    public void Select(SceneObject? item, bool byKeyboard = false)
+    /// <summary>Moves the selection; null takes it away. It shows to those who use the keyboard.</summary>
+    public void Select(SceneObject? item)
     {
         if (item == Selected)
             return;
@@ -35,15 +31,15 @@ public sealed class Selection
         Dispatch.Send<ISelectHandler>(before, static handler => handler.OnDeselect());
         if (_selected != item)
             return;
-        Dispatch.Send<ISelectHandler>(item, handler => handler.OnSelect(byKeyboard));
-        if (byKeyboard)
+        Dispatch.Send<ISelectHandler>(item, handler => handler.OnSelect(_usesKeyboard));
+        if (_usesKeyboard)
             Dispatch.Send<IRevealHandler>(Dispatch.HandlerOf<IRevealHandler>(item), handler => handler.Reveal(item!.Box()));
-        SwitchTyping();
     }
 
     /// <summary>A press selects what it meets, and takes the selection from all else.</summary>
     internal void SelectByPress(SceneObject? under)
     {
+        _usesKeyboard = false;
         var item = Dispatch.HandlerOf<ISelectHandler>(under);
         Select(item?.Find<ISelectHandler>() is { CanBeSelected: true } ? item : null);
     }
@@ -54,6 +50,7 @@ public sealed class Selection
         Dispatch.Send<IKeyHandler>(Selected, handler => isTaken |= handler.OnKey(stroke));
         if (isTaken || !NavigatesByKeys)
             return;
+        _usesKeyboard = true;
         switch (stroke.Key)
         {
             case Key.Enter or Key.Space when !stroke.IsRepeat:
@@ -64,27 +61,27 @@ public sealed class Selection
                 break;
             default:
                 if (_navigator.Next(Selected, stroke) is { } next)
-                    Select(next, byKeyboard: true);
+                    Select(next);
                 break;
         }
     }
 
-    /// <summary>Hands on what the input method is composing, when that changed.</summary>
+    /// <summary>Has the input method help where something is typed into, and hands on what it composes.</summary>
     internal void Compose(TextEntry entry)
     {
+        if (entry.IsActive != IsTyping)
+            Switch(entry);
         if (_composition == (entry.Composition, entry.CompositionCaret))
             return;
         _composition = (entry.Composition, entry.CompositionCaret);
         Dispatch.Send<ITypingHandler>(Selected, handler => handler.OnCompose(entry.Composition, entry.CompositionCaret));
     }
 
-    private void SwitchTyping()
+    private void Switch(TextEntry entry)
     {
-        if (_world.Services.Find<InputState>() is not { } input || input.Text.IsActive == IsTyping)
-            return;
         if (IsTyping)
-            input.Text.Begin();
+            entry.Begin();
         else
-            input.Text.End();
+            entry.End();
     }
 }

@@ -54,9 +54,10 @@ public sealed class Dropdown : Control
         var row = Object.Add<Row>();
         (row.Padding, row.Spacing) = (new Edges(Metrics.FieldPadding, 0), Space.Tiny);
         Box.Height = Metrics.Field;
-        _text = this.AddText("").Grow();
+        _text = this.AddText("");
         _text.IsLiteral = true;
         (_text.MaxLines, _text.Overflow) = (1, Typography.Overflow.Ellipsis);
+        this.AddSpace();
         this.AddIcon("expand_more", colour: Palette.TextSoft);
     }
 

@@ -22,7 +22,7 @@ internal sealed class DropdownMenu : BoxComponent, ICancelHandler
     public void OnCancel()
     {
         Object.Destroy();
-        UserInterface.Of(World).Selection.Select(_owner.Object, byKeyboard: true);
+        UserInterface.Of(World).Selection.Select(_owner.Object);
     }
 
     protected override void Build() => Object.Add<PressArea>().Clicked.Add(Object.Destroy);
@@ -39,14 +39,15 @@ internal sealed class DropdownMenu : BoxComponent, ICancelHandler
         var list = frame.AddChild<ScrollView>().Grow();
         for (int i = 0; i < _owner.Options.Count; i++)
             AddRow(list, i);
-        UserInterface.Of(World).Selection.Select(list.Content.Object.Children[_owner.Chosen], _owner.IsFocused);
+        UserInterface.Of(World).Selection.Select(list.Content.Object.Children[_owner.Chosen]);
     }
 
     private void AddRow(ScrollView list, int option)
     {
         var row = list.Content.AddButton(ControlStyle.MenuRow, () => Choose(option)).Sized(height: Metrics.Row);
         row.Object.Add<Row>().Padding = new Edges(Space.Tiny, 0);
-        row.AddText(_owner.Options[option]).Grow().IsLiteral = true;
+        row.AddText(_owner.Options[option]).IsLiteral = true;
+        row.AddSpace();
         if (option == _owner.Chosen)
             row.AddIcon("check", colour: Palette.Accent);
     }

@@ -1,10 +1,9 @@
 using Mirevo.Engine.UI.Events;
-using SkiaSharp;
 
 namespace Mirevo.Engine.UI.Widgets;
 
 /// <summary>Takes presses without showing anything: for "click anywhere", and to shield what lies behind.</summary>
-public sealed class PressArea : Graphic, IPressHandler
+public sealed class PressArea : BoxComponent, IPressHandler
 {
     public Signal Clicked { get; } = new();
 
@@ -19,8 +18,4 @@ public sealed class PressArea : Graphic, IPressHandler
     }
 
     public void OnClick(PointerEvent pointer) => Clicked.Raise();
-
-    public override void Paint(SKCanvas canvas, SKRect bounds)
-    {
-    }
 }

@@ -10,6 +10,7 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
     private const float Notch = 3 * Metrics.Row;
 
     private ScrollBar _bar = null!;
+    private Group _view = null!;
     private float _offset;
 
     public Column Content { get; private set; } = null!;
@@ -62,9 +63,9 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
         _bar = this.AddChild<ScrollBar>();
         (_bar.Box.AnchorMin, _bar.Box.AnchorMax, _bar.Box.Pivot) = (Vector2.UnitX, Vector2.One, new Vector2(1, 0.5f));
         // A group of its own is a sheet of its own, whose pixels can scroll.
-        var view = this.AddChild<Group>("View").Fill(new Edges(0, 0, _bar.ContentWidth, 0));
-        view.Object.Add<Mask>();
-        Content = view.AddColumn();
+        _view = this.AddChild<Group>("View").Fill();
+        _view.Object.Add<Mask>();
+        Content = _view.AddColumn();
         (Content.Box.AnchorMin, Content.Box.AnchorMax, Content.Box.Pivot) =
             (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1));
     }
@@ -75,6 +76,7 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
         if (_offset > Hidden)
             Offset = _offset;
         _bar.Object.ActiveSelf = Hidden > 0;
+        _view.Box.Inset = Hidden > 0 ? new Edges(0, 0, _bar.ContentWidth, 0) : default;
     }
 
     private static Matrix3x2 Inverse(Matrix3x2 matrix) => Matrix3x2.Invert(matrix, out var inverse) ? inverse : default;

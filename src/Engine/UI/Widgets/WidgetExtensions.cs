@@ -87,6 +87,9 @@ public static class WidgetExtensions
         return button;
     }
 
+    /// <summary>Pushes what follows to the end of the row or column.</summary>
+    public static Box AddSpace(this Component parent) => parent.AddChild<Box>("Space").Grow();
+
     /// <summary>A hairline between rows.</summary>
     /// <param name="spacing">Left free above and below.</param>
     public static Divider AddDivider(this Component parent, float spacing = 0) =>
