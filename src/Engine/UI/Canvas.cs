@@ -8,10 +8,15 @@ namespace Mirevo.Engine.UI;
 public sealed class Canvas : BoxComponent
 {
     private readonly Arranger _arranger;
+    private readonly RoomSurface _surface;
     private bool _moved = true;
-    private float _density = 1;
+    private float _density = 2;
 
-    public Canvas() => _arranger = new Arranger(this);
+    public Canvas()
+    {
+        _arranger = new Arranger(this);
+        _surface = new RoomSurface(this);
+    }
 
     /// <summary>Higher ones cover lower ones.</summary>
     public int Order { get; set; }
@@ -19,9 +24,12 @@ public sealed class Canvas : BoxComponent
     /// <summary>
     /// Stands at the place of its object, whose scale says how large a reference pixel is. Otherwise it fills the screen.
     /// </summary>
-    public bool IsInRoom { get; init; }
+    public bool IsInRoom { get; set; }
 
-    /// <summary>Pixels in a reference pixel.</summary>
+    /// <summary>Nothing in the room hides the canvas.</summary>
+    public bool IsOnTop { get; set; }
+
+    /// <summary>Pixels in a reference pixel. On the screen its size decides.</summary>
     public float Density
     {
         get => _density;
@@ -79,11 +87,14 @@ public sealed class Canvas : BoxComponent
         }
     }
 
+    internal void ShowInRoom() => _surface.Show();
+
     protected override void OnEnable() => UserInterface.Of(World).Add(this);
 
     protected override void OnDisable()
     {
         _arranger.Dispose();
+        _surface.Hide();
         _moved = true;
         UserInterface.Of(World).Remove(this);
     }

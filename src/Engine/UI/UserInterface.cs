@@ -113,11 +113,11 @@ public sealed class UserInterface : IDisposable
     private void ShowAll()
     {
         Refresh();
-        if (_world.Services.Find<Renderer>() is not { } renderer)
-            return;
         foreach (var canvas in _canvases)
         {
-            if (!canvas.IsInRoom)
+            if (canvas.IsInRoom)
+                canvas.ShowInRoom();
+            else if (_world.Services.Find<Renderer>() is { } renderer)
                 Show(canvas, renderer.Overlay);
         }
     }

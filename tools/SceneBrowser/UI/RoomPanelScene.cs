@@ -1,0 +1,40 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.SceneBrowser.UI;
+
+public sealed class RoomPanelScene : DemoScene
+{
+    public override string Name => "panel-in-the-room";
+
+    public override string About => "A panel on the wall, which is pressed like one on the screen.";
+
+    public override void Build(World world)
+    {
+        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
+        var eyes = new SceneObject("Eyes", room.GetChild("UserSeat")) { Tag = Camera.MainTag };
+        eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
+        eyes.Add<Camera>();
+
+        var wall = new SceneObject("Wall", eyes).Add<Canvas>().Sized(565, 150);
+        wall.IsInRoom = true;
+        wall.Transform.LocalPosition = new Vector3(0, 0.35f, 2.2f);
+        wall.Transform.LocalScale = new Vector3(0.003f);
+        AddNotes(wall);
+    }
+
+    private static void AddNotes(Canvas wall)
+    {
+        var panel = wall.AddPanel(Surface.PanelInRoom, new Edges(Metrics.PanelPadding, Space.Normal)).Fill();
+        var line = panel.AddText("and that is why we started small.", TypeStyle.Caption, Palette.TextSoft);
+        panel.AddText("One street, one summer, no cars.", TypeStyle.Caption with { Bold = true });
+        var row = panel.AddRow(Space.Small, Align.End);
+        row.AddButton("Next", () => line.Value = "What happened surprised us all.", ControlStyle.Primary);
+    }
+}
