@@ -119,9 +119,15 @@ public sealed partial class Box : Component, IObjectWatcher
     }
 
     /// <summary>A point of the canvas, in this box from its upper left corner, y down.</summary>
-    public Vector2 FromCanvas(Vector2 point) => Matrix3x2.Invert(ToCanvas, out var inverse)
-        ? Vector2.Transform(point, inverse)
-        : new Vector2(float.NaN);
+    public Vector2 FromCanvas(Vector2 point)
+    {
+        LayOutNow();
+        return Matrix3x2.Invert(ToCanvas, out var inverse) ? Vector2.Transform(point, inverse) : new Vector2(float.NaN);
+    }
+
+    /// <summary>The same for a pixel of the screen; null where a canvas in the room is out of sight.</summary>
+    public Vector2? FromScreen(Vector2 pixel) =>
+        Canvas is { } canvas && UserInterface.Of(World).PointOn(canvas, pixel) is { } point ? FromCanvas(point) : null;
 
     internal override void Attach(SceneObject owner)
     {

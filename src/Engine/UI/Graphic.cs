@@ -8,8 +8,8 @@ public abstract class Graphic : BoxComponent, IContent
 {
     public virtual float ContentWidth => 0;
 
-    /// <summary>Set by graphics that fill their box with one colour: alone on a sheet they need no painting.</summary>
-    public virtual SKColor? PlainColour => null;
+    /// <summary>Set by graphics that fill their box evenly: alone on a sheet they need no painting.</summary>
+    public virtual PlainFill? Plain => null;
 
     /// <summary>A press on this goes to what lies behind it.</summary>
     public bool LetsPressesThrough { get; set; }

@@ -128,7 +128,7 @@ public sealed class UserInterface : IDisposable
         {
             if (!canvas.Shows(sheet))
                 continue;
-            overlay.Add(new OverlayItem(sheet.Pixels?.Texture, sheet.Place)
+            overlay.Add(new OverlayItem(sheet.Texture, sheet.Place)
             {
                 Colour = sheet.Colour,
                 Order = canvas.Order,

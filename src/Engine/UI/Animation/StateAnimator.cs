@@ -63,6 +63,7 @@ public sealed class StateAnimator : BoxComponent
 
     protected override void Update()
     {
+        FollowConditions();
         if (_state?.Clip is not { } clip || _time >= clip.Seconds)
             return;
         var state = _state;

@@ -44,7 +44,8 @@ public sealed class Selection
         Select(item?.Find<ISelectHandler>() is { CanBeSelected: true } ? item : null);
     }
 
-    internal void Type(Keystroke stroke)
+    /// <summary>Gives a key or text to what is selected; what that leaves moves the selection.</summary>
+    public void Type(Keystroke stroke)
     {
         bool isTaken = false;
         Dispatch.Send<IKeyHandler>(Selected, handler => isTaken |= handler.OnKey(stroke));

@@ -39,7 +39,7 @@ internal sealed class RoomSurface(Canvas canvas)
             _shown.Add((canvas.Object.Add(MakeRenderer(number)), SKRect.Empty));
         var (renderer, place) = _shown[number];
         renderer.Enabled = true;
-        renderer.Materials[0].Texture = sheet.Pixels?.Texture;
+        renderer.Materials[0].Texture = sheet.Texture;
         renderer.Materials[0].Colour = sheet.Colour;
         if (place == sheet.Place)
             return;

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Drawing;
 using SkiaSharp;
 
 namespace Mirevo.Engine.UI.Painting;
@@ -11,6 +12,8 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
 {
     private readonly Damage _damage = new();
     private readonly SheetChanges _changes = new(density);
+    private SheetPixels? _pixels;
+    private PlainFill? _plain;
     private List<Graphic> _graphics = [];
     private List<Graphic> _before = [];
     private SKRectI _area;
@@ -19,11 +22,8 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
     /// <summary>All that lies on it.</summary>
     public SKRect Bounds { get; private set; }
 
-    /// <summary>Null until something is painted, and for a plain colour.</summary>
-    public SheetPixels? Pixels { get; private set; }
-
-    /// <summary>The colour of a sheet that has only one: it needs no pixels.</summary>
-    public SKColor? PlainColour => _graphics is [{ PlainColour: { } colour }] ? colour : null;
+    /// <summary>Null for a plain colour.</summary>
+    public Texture? Texture => _plain is { } plain ? plain.Texture : _pixels?.Texture;
 
     /// <summary>From the sheet to its canvas, after the scale.</summary>
     public Vector2 Offset { get; set; }
@@ -37,7 +37,7 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
     {
         get
         {
-            var colour = PlainColour ?? SKColors.White;
+            var colour = _plain?.Colour ?? SKColors.White;
             return new Vector4(colour.Red, colour.Green, colour.Blue, colour.Alpha * Opacity) / 255;
         }
     }
@@ -51,7 +51,7 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
             var corner = Offset * density;
             if (Scale == Vector2.One)
                 corner = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y));
-            var area = Pixels?.Area ?? _area;
+            var area = _pixels?.Area ?? _area;
             return new SKRect(
                 corner.X + area.Left * Scale.X, corner.Y + area.Top * Scale.Y,
                 corner.X + area.Right * Scale.X, corner.Y + area.Bottom * Scale.Y);
@@ -91,19 +91,20 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
             _changes.Remove(graphic.Placement);
             graphic.Placement = default;
         }
+        _plain = _graphics is [var only] ? only.Plain : null;
         Bounds = SKRect.Intersect(Bounds, limit);
         _area = Bounds.ToPixels(density);
-        if (Pixels is null)
+        if (_pixels is null)
             return;
-        if (!Pixels.Area.Contains(_area) || PlainColour is not null)
+        if (!_pixels.Area.Contains(_area) || _plain is not null)
         {
             DropPixels();
             return;
         }
         if (_changes.Way is var way && way != default)
         {
-            Pixels.Move(way);
-            _damage.Move(way, Pixels.Area);
+            _pixels.Move(way);
+            _damage.Move(way, _pixels.Area);
         }
         _changes.AddTo(_damage);
     }
@@ -113,17 +114,17 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
     /// <summary>Paints and uploads what changed.</summary>
     public void Paint()
     {
-        if (PlainColour is not null || _area.IsEmpty)
+        if (_plain is not null || _area.IsEmpty)
             return;
-        if (Pixels is null)
+        if (_pixels is null)
         {
-            Pixels = new SheetPixels(_area, isInRoom);
+            _pixels = new SheetPixels(_area, isInRoom);
             _damage.Add(_area);
         }
         foreach (var part in _damage.Parts)
-            Paint(SKRectI.Intersect(part, Pixels.Area));
+            Paint(SKRectI.Intersect(part, _pixels.Area));
         if (_damage.Parts.Count > 0)
-            Pixels.Finish();
+            _pixels.Finish();
         _damage.Clear();
     }
 
@@ -139,8 +140,8 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
 
     private void DropPixels()
     {
-        Pixels?.Dispose();
-        Pixels = null;
+        _pixels?.Dispose();
+        _pixels = null;
         _damage.Clear();
     }
 
@@ -148,7 +149,7 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
     {
         if (part.IsEmpty)
             return;
-        var canvas = Pixels!.Open(part, density);
+        var canvas = _pixels!.Open(part, density);
         foreach (var graphic in _graphics)
         {
             var placement = graphic.Placement;
@@ -161,6 +162,6 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
             graphic.Paint(canvas, SKRect.Create(placement.Size.X, placement.Size.Y));
             canvas.Restore();
         }
-        Pixels.Close(part);
+        _pixels.Close(part);
     }
 }

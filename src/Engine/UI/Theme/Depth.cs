@@ -7,7 +7,11 @@ public sealed class Depth
 {
     private readonly Shade[] _shades;
 
-    private Depth(params Shade[] shades) => _shades = shades;
+    private Depth(params Shade[] shades)
+    {
+        _shades = shades;
+        Reach = shades.Select(static shade => shade.Grow + shade.Down).DefaultIfEmpty().Max();
+    }
 
     public static Depth Flat { get; } = new();
 
@@ -15,6 +19,9 @@ public sealed class Depth
 
     public static Depth Dialog { get; } =
         new(new(0.5f, 1, 0.20f), new(1, 3, 0.12f), new(2, 6, 0.08f), new(3, 10, 0.05f));
+
+    /// <summary>How far it shows beyond the surface.</summary>
+    public float Reach { get; }
 
     /// <param name="radius">The corners of the surface above.</param>
     public void Paint(SKCanvas canvas, SKRect bounds, float radius)

@@ -22,9 +22,10 @@ public sealed class Background : Graphic
         }
     }
 
-    public override float Reach => 16;
+    public override float Reach => Surface.Depth.Reach;
 
-    public override SKColor? PlainColour => Surface is { Radius: 0, Line.Alpha: 0 } ? Surface.Fill : null;
+    public override PlainFill? Plain =>
+        Surface is { Radius: 0, Line.Alpha: 0 } ? new PlainFill(Surface.Fill) : null;
 
     public override void Paint(SKCanvas canvas, SKRect bounds) => 
         Surface.Paint(canvas, bounds.OnPixels(canvas), Box.IsRightToLeft);

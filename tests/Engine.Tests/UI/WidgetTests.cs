@@ -1,0 +1,166 @@
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Input;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.Engine.Tests.UI;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly TestWorld _world = new();
+    private readonly Canvas _canvas = new SceneObject("Canvas").Add<Canvas>();
+    private readonly UserInterface _interface;
+
+    public WidgetTests()
+    {
+        _interface = UserInterface.Of(_world.World);
+        _world.Frame();
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void ADisabledButtonIsDeadToMouseAndKeyboard()
+    {
+        int clicks = 0;
+        var button = _canvas.AddButton("Stay", () => clicks++);
+        Click(button);
+        Assert.Equal(1, clicks);
+
+        button.IsInteractable = false;
+        Click(button);
+        Press(Key.Tab, Key.Enter);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void HandlersRunInOrderAndCanBeTakenAway()
+    {
+        var order = new List<int>();
+        var button = _canvas.AddButton("Stay", () => order.Add(1));
+        Action second = () => order.Add(2);
+        button.Clicked.Add(second);
+        button.Clicked.Add(() => order.Add(3));
+        Click(button);
+        button.Clicked.Remove(second);
+        Click(button);
+        button.Clicked.Clear();
+        Click(button);
+        Assert.Equal([1, 2, 3, 1, 3], order);
+    }
+
+    [Fact]
+    public void AToggleCanBeSetWithoutTellingAnybody()
+    {
+        var told = new List<bool>();
+        var toggle = _canvas.AddChild<Switch>();
+        toggle.Changed.Add(told.Add);
+        toggle.SetQuietly(true);
+        Assert.True(toggle.IsOn);
+        toggle.IsOn = false;
+        Click(toggle);
+        Assert.Equal([false, true], told);
+    }
+
+    [Fact]
+    public void ASliderFollowsThePointerBeyondItsEndsAndReadsFromTheRightInArabic()
+    {
+        var slider = _canvas.AddChild<Slider>().Sized(200);
+        Drag(slider, from: 0.5f, to: 0.75f);
+        Assert.Equal(0.75f, slider.Value, 0.01f);
+        Drag(slider, from: 0.75f, to: 3);
+        Assert.Equal(1, slider.Value);
+
+        _canvas.Box.Direction = Direction.RightToLeft;
+        Drag(slider, from: 0.5f, to: 0.75f);
+        Assert.Equal(0.25f, slider.Value, 0.01f);
+    }
+
+    [Fact]
+    public void ADropdownIsChosenFromWithMouseOrKeyboardAndLeftWithEscape()
+    {
+        var dropdown = _canvas.AddChild<Dropdown>().Sized(160, 40);
+        dropdown.Options = ["English", "Deutsch", "العربية"];
+        Click(dropdown);
+        Click(_canvas.Object.FindAllInChildren<Button>()[1]);
+        Assert.Equal(1, dropdown.Chosen);
+
+        Press(Key.Enter, Key.DownArrow, Key.Enter);
+        Assert.Equal(2, dropdown.Chosen);
+
+        Press(Key.Enter, Key.UpArrow, Key.Escape);
+        Assert.Equal(2, dropdown.Chosen);
+        _world.Frame();
+        Assert.Empty(_canvas.Object.FindAllInChildren<Button>());
+    }
+
+    [Fact]
+    public void TabGoesOnlyWhereAClickCouldGo()
+    {
+        _canvas.AddButton("Behind the dialog", static () => { }).Pin(Anchor.TopLeft);
+        _canvas.AddChild<PressArea>("Scrim").Fill();
+        var row = _canvas.AddRow();
+        var leave = row.AddButton("Leave", static () => { });
+        row.AddButton("Not now", static () => { }).IsInteractable = false;
+        var stay = row.AddButton("Stay", static () => { });
+
+        var reached = new List<SceneObject?>();
+        for (int i = 0; i < 3; i++)
+        {
+            Press(Key.Tab);
+            reached.Add(_interface.Selection.Selected);
+        }
+        Assert.Equal([leave.Object, stay.Object, leave.Object], reached);
+        Assert.True(leave.IsFocused);
+    }
+
+    [Fact]
+    public void APanelInTheRoomIsPressedWhereTheCameraSeesIt()
+    {
+        new SceneObject("Eyes") { Tag = Camera.MainTag }.Add<Camera>();
+        var wall = new SceneObject("Wall").Add<Canvas>().Sized(400, 200);
+        wall.IsInRoom = true;
+        wall.Transform.Position = new Vector3(0, 0, 3);
+        wall.Transform.LocalScale = new Vector3(0.005f);
+        int clicks = 0;
+        wall.AddButton("Next", () => clicks++).Pin(Anchor.Left);
+
+        // The panel's left edge lies 1 m beside the view's middle, 3 m away; 60 degrees show 3.46 m of height there.
+        ClickAt(new Vector2(640 - 720 * 0.9f / 3.46f, 360));
+        Assert.Equal(1, clicks);
+        ClickAt(new Vector2(640 + 720 * 0.9f / 3.46f, 360));
+        Assert.Equal(1, clicks);
+    }
+
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+            _interface.Selection.Type(new Keystroke(key, KeyModifiers.None, ""));
+    }
+
+    private void Click(Component control) => ClickAt(PixelOf(control, 0.5f));
+
+    private void ClickAt(Vector2 pixel)
+    {
+        _interface.Pointer.MoveTo(pixel);
+        _interface.Pointer.Press();
+        _interface.Pointer.Release();
+    }
+
+    private void Drag(Component control, float from, float to)
+    {
+        _interface.Pointer.MoveTo(PixelOf(control, from));
+        _interface.Pointer.Press();
+        _interface.Pointer.MoveTo(PixelOf(control, to));
+        _interface.Pointer.Release();
+    }
+
+    /// <summary>A place in the middle of the control's height.</summary>
+    private Vector2 PixelOf(Component control, float shareOfWidth)
+    {
+        var box = control.Object.Box();
+        var corner = -box.FromCanvas(Vector2.Zero);
+        return (corner + box.Size * new Vector2(shareOfWidth, 0.5f)) * _interface.Scale;
+    }
+}
