@@ -83,6 +83,11 @@ public sealed class SceneObject : SceneItem
 
     internal override World? Home => Scene.World;
 
+    // PERF: going through these allocates nothing, unlike the public views of them.
+    internal List<SceneObject> ChildList => _children;
+
+    internal List<Component> ComponentList => _components;
+
     internal IObjectWatcher? Watcher { get; set; }
 
     private List<SceneObject> Siblings => Parent?._children ?? Scene.RootList;

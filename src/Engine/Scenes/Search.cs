@@ -11,7 +11,7 @@ public static class Search
 
     public static T? Find<T>(this SceneObject item) where T : class
     {
-        foreach (var component in item.Components)
+        foreach (var component in item.ComponentList)
         {
             if (component is T found)
                 return found;

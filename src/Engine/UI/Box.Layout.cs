@@ -152,7 +152,7 @@ public sealed partial class Box
     {
         var layout = Layout;
         layout?.Arrange(_size);
-        foreach (var item in Object.Children)
+        foreach (var item in Object.ChildList)
         {
             if (item.Watcher is Box child && child.TakesPart && (layout is null || child._isFree))
                 child.PlaceByAnchors();
@@ -165,7 +165,7 @@ public sealed partial class Box
     private float MeasureWidth()
     {
         float widest = 0;
-        foreach (var component in Object.Components)
+        foreach (var component in Object.ComponentList)
         {
             if (component is IContent content && component.Enabled)
                 widest = Math.Max(widest, content.ContentWidth);
@@ -176,7 +176,7 @@ public sealed partial class Box
     private float MeasureHeight(float width)
     {
         float highest = 0;
-        foreach (var component in Object.Components)
+        foreach (var component in Object.ComponentList)
         {
             if (component is IContent content && component.Enabled)
                 highest = Math.Max(highest, content.ContentHeight(width));
@@ -203,7 +203,7 @@ public sealed partial class Box
     {
         _isRightToLeft = null;
         _needsLayout = true;
-        foreach (var item in Object.Children)
+        foreach (var item in Object.ChildList)
             (item.Watcher as Box)?.ForgetDirection();
     }
 }

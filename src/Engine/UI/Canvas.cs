@@ -44,7 +44,7 @@ public sealed class Canvas : BoxComponent
     }
 
     /// <summary>The painted pictures, lowest first.</summary>
-    internal IReadOnlyList<Sheet> Sheets => _arranger.Sheets;
+    internal List<Sheet> Sheets => _arranger.Sheets;
 
     /// <summary>Something on the canvas lies, shows or fades differently from now on.</summary>
     internal void MarkMoved() => _moved = true;

@@ -24,7 +24,7 @@ public abstract class LayoutGroup : BoxComponent, IContent
     protected List<Box> CollectChildren()
     {
         _children.Clear();
-        foreach (var item in Object.Children)
+        foreach (var item in Object.ChildList)
         {
             if (item.Watcher is Box { TakesPart: true, IsFree: false } box)
                 _children.Add(box);

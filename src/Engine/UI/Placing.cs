@@ -13,6 +13,18 @@ public static class Placing
         return item;
     }
 
+    /// <summary>Covers one edge of the parent from end to end, and reaches inwards as far as its content or size.</summary>
+    public static T FillAlong<T>(this T item, Anchor edge, Edges inset = default) where T : Component
+    {
+        var box = item.Object.Box();
+        var point = PointOf(edge);
+        bool isUpright = edge is Anchor.Left or Anchor.Right;
+        box.AnchorMin = isUpright ? point with { Y = 0 } : point with { X = 0 };
+        box.AnchorMax = isUpright ? point with { Y = 1 } : point with { X = 1 };
+        (box.Pivot, box.Inset) = (point, inset);
+        return item;
+    }
+
     /// <summary>Keeps to an edge, a corner or the middle of the parent.</summary>
     /// <param name="x">Distance inwards; from the middle, to the right.</param>
     /// <param name="y">Distance inwards; from the middle, down.</param>

@@ -43,7 +43,7 @@ public sealed class UserInterface : IDisposable
     /// <summary>The learner wants nothing to move: panels only fade.</summary>
     public bool ReducesMotion { get; set; }
 
-    internal IReadOnlyList<Canvas> Canvases => _canvases;
+    internal List<Canvas> Canvases => _canvases;
 
     public static UserInterface Of(World world) =>
         world.Services.Find<UserInterface>() ?? world.Services.Add(new UserInterface(world));

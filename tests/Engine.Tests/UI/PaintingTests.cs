@@ -72,6 +72,24 @@ public sealed class PaintingTests : IDisposable
         Assert.Equal(2, panel.Painted);
     }
 
+    [Fact]
+    public void AnInterfaceThatNobodyTouchesAllocatesNothing()
+    {
+        var panel = Add(_canvas.Object, 400, 300);
+        for (int i = 0; i < 10; i++)
+            Add(panel.Object, 100, 100);
+        UserInterface.Of(_world.World).Pointer.MoveTo(new Vector2(640, 360));
+        _world.Frames(50);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+        {
+            UserInterface.Of(_world.World).Pointer.MoveTo(new Vector2(640, 360));
+            _world.Frame();
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
     private static Plate Add(SceneObject parent, float? width, float? height) =>
         new SceneObject("Plate", parent).Add<Plate>().Sized(width, height);
 

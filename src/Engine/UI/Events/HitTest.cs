@@ -33,7 +33,7 @@ internal static class HitTest
 
     private static SceneObject? TopmostChild(Box box, Vector2 point, bool isMasked)
     {
-        var children = box.Object.Children;
+        var children = box.Object.ChildList;
         for (int i = children.Count - 1; i >= 0; i--)
         {
             if (children[i].Watcher is Box { TakesPart: true } child
@@ -49,7 +49,7 @@ internal static class HitTest
     /// <summary>It shows something, or has a use for presses itself.</summary>
     private static bool TakesPresses(Box box)
     {
-        foreach (var component in box.Object.Components)
+        foreach (var component in box.Object.ComponentList)
         {
             if (component.IsRunning && (component is Graphic graphic
                 ? !graphic.LetsPressesThrough

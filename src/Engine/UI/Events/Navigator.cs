@@ -45,7 +45,7 @@ internal sealed class Navigator(UserInterface owner)
             return;
         if (item.Find<ISelectHandler>() is { CanBeSelected: true } && HitTest.IsInteractable(item) && IsOpen(item, canvas))
             _reachable.Add(item);
-        foreach (var child in item.Children)
+        foreach (var child in item.ChildList)
             Collect(child, canvas);
     }
 

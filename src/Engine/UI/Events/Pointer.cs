@@ -32,7 +32,8 @@ public sealed class Pointer
     {
         _pixel = pixel;
         Look();
-        Drag(pixel);
+        if (_dragged.Exists())
+            Drag(_dragged, pixel);
     }
 
     /// <summary>The pointer left the screen.</summary>
@@ -104,7 +105,7 @@ public sealed class Pointer
     {
         if (item is null || !HitTest.IsInteractable(item))
             return false;
-        foreach (var component in item.Components)
+        foreach (var component in item.ComponentList)
         {
             if (component is IPressHandler { IsInteractable: false })
                 return false;
@@ -114,11 +115,11 @@ public sealed class Pointer
 
     private PointerEvent Event() => new(_under.Point, Clicks: _clicks);
 
-    private void Drag(Vector2 pixel)
+    private void Drag(SceneObject dragged, Vector2 pixel)
     {
-        if (!_dragged.Exists() || !_dragCanvas.Exists() || _interface.PointOn(_dragCanvas, pixel) is not { } point)
+        if (!_dragCanvas.Exists() || _interface.PointOn(_dragCanvas, pixel) is not { } point || point == _last)
             return;
-        if (_dragged != _pressed && _pressed is not null)
+        if (dragged != _pressed && _pressed is not null)
         {
             if ((point - _pressedAt).Length() < Slip)
                 return;
@@ -128,6 +129,6 @@ public sealed class Pointer
         }
         var drag = new PointerEvent(point, point - _last);
         _last = point;
-        Dispatch.Send<IDragHandler>(_dragged, handler => handler.OnDrag(drag));
+        Dispatch.Send<IDragHandler>(dragged, handler => handler.OnDrag(drag));
     }
 }

@@ -75,7 +75,7 @@ public sealed class Selection
         if (_composition == (entry.Composition, entry.CompositionCaret))
             return;
         _composition = (entry.Composition, entry.CompositionCaret);
-        Dispatch.Send<ITypingHandler>(Selected, handler => handler.OnCompose(entry.Composition, entry.CompositionCaret));
+        Dispatch.Send<ITypingHandler>(Selected, handler => handler.OnCompose(_composition.Text, _composition.Caret));
     }
 
     private void Switch(TextEntry entry)

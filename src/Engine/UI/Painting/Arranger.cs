@@ -12,7 +12,7 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
     private float _opacity;
     private long _walk;
 
-    public IReadOnlyList<Sheet> Sheets => _sheets;
+    public List<Sheet> Sheets => _sheets;
 
     public void Run()
     {
@@ -74,7 +74,7 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
 
     private void Visit(Box box, in Matrix3x2 matrix, Clip clip, Panel panel)
     {
-        foreach (var component in box.Object.Components)
+        foreach (var component in box.Object.ComponentList)
         {
             if (component is Graphic { IsRunning: true } graphic)
                 Place(graphic, matrix, clip, panel);
@@ -83,7 +83,7 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
             clip = new Clip(matrix.Map(box.Area), mask.Radius).Within(clip);
         if (clip.Area.IsEmpty)
             return;
-        foreach (var item in box.Object.Children)
+        foreach (var item in box.Object.ChildList)
         {
             if (item.Watcher is not Box { TakesPart: true } child)
                 continue;

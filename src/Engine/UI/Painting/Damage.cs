@@ -9,7 +9,7 @@ internal sealed class Damage
 
     private readonly List<SKRectI> _parts = new(Most + 1);
 
-    public IReadOnlyList<SKRectI> Parts => _parts;
+    public List<SKRectI> Parts => _parts;
 
     public void Add(SKRect part, float density, SKPointI moved)
     {

@@ -155,13 +155,25 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
             var placement = graphic.Placement;
             if (!placement.Bounds.ToPixels(density).IntersectsWith(part))
                 continue;
-            canvas.Save();
+            int before = canvas.Save();
             placement.Clip.Apply(canvas);
             var matrix = placement.Matrix.ToSkia();
             canvas.Concat(in matrix);
-            graphic.Paint(canvas, SKRect.Create(placement.Size.X, placement.Size.Y));
-            canvas.Restore();
+            Paint(graphic, canvas);
+            canvas.RestoreToCount(before);
         }
         _pixels.Close(part);
+    }
+
+    private static void Paint(Graphic graphic, SKCanvas canvas)
+    {
+        try
+        {
+            graphic.Paint(canvas, graphic.Box.Area);
+        }
+        catch (Exception error) when (!graphic.World.StopsOnErrors)
+        {
+            Log.Error("Interface", $"{graphic} could not be painted", error);
+        }
     }
 }

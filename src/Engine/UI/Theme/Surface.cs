@@ -86,6 +86,28 @@ public sealed record Surface
             PaintShape(canvas, SKRect.Inflate(bounds, -half, -half), radius - half, _line, rightToLeft);
     }
 
+    /// <summary>Paints one surface on its way to another.</summary>
+    /// <param name="share">0 for the first, 1 for the second.</param>
+    public static void PaintMixed(
+        SKCanvas canvas, SKRect bounds, Surface first, Surface second, float share, bool rightToLeft = false)
+    {
+        using var paint = new SKPaint();
+        canvas.SaveLayer();
+        PaintPart(first, 1 - share);
+        // Added up, two solid surfaces stay solid.
+        paint.BlendMode = SKBlendMode.Plus;
+        PaintPart(second, share);
+        canvas.Restore();
+
+        void PaintPart(Surface surface, float strength)
+        {
+            paint.Color = SKColors.White.Fade(strength);
+            canvas.SaveLayer(paint);
+            surface.Paint(canvas, bounds, rightToLeft);
+            canvas.Restore();
+        }
+    }
+
     /// <summary>Rings the surface to show that the keyboard is on it: white, with a dark gap for light surfaces.</summary>
     public void PaintFocus(SKCanvas canvas, SKRect bounds)
     {

@@ -1,4 +1,5 @@
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Painting;
 using Mirevo.Engine.UI.Theme;
@@ -13,6 +14,9 @@ public abstract class Control : Graphic, IHoverHandler, IPressHandler, ISelectHa
     private bool _isHovered;
     private bool _isPressed;
     private bool _isFocused;
+    private Surface? _surface;
+    private Surface? _before;
+    private float _faded = 1;
 
     public bool IsInteractable { get => _isInteractable; set => Change(ref _isInteractable, value); }
 
@@ -70,13 +74,29 @@ public abstract class Control : Graphic, IHoverHandler, IPressHandler, ISelectHa
     {
         base.OnDisable();
         (_isHovered, _isPressed, _isFocused) = (false, false, false);
+        _surface = null;
     }
 
     protected void Paint(SKCanvas canvas, SKRect bounds, Surface surface)
     {
         bounds = bounds.OnPixels(canvas);
-        surface.Paint(canvas, bounds, Box.IsRightToLeft);
+        if (_surface is not null && _surface != surface)
+            FadeFrom(_surface);
+        _surface = surface;
+        if (_faded < 1)
+            Surface.PaintMixed(canvas, bounds, _before!, surface, _faded, Box.IsRightToLeft);
+        else
+            surface.Paint(canvas, bounds, Box.IsRightToLeft);
         if (_isFocused)
             surface.PaintFocus(canvas, bounds);
+    }
+
+    /// <summary>Changes of the surface take a moment.</summary>
+    private void FadeFrom(Surface before)
+    {
+        World.Tweens.Kill(this);
+        _before = before;
+        _faded = 0;
+        Tween.Float(0, 1, Motion.Hover, share => Change(ref _faded, share)).Unscaled().For(this);
     }
 }

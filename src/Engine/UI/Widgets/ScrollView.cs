@@ -60,14 +60,11 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
 
     protected override void Build()
     {
-        _bar = this.AddChild<ScrollBar>();
-        (_bar.Box.AnchorMin, _bar.Box.AnchorMax, _bar.Box.Pivot) = (Vector2.UnitX, Vector2.One, new Vector2(1, 0.5f));
+        _bar = this.AddChild<ScrollBar>().FillAlong(Anchor.Right);
         // A group of its own is a sheet of its own, whose pixels can scroll.
         _view = this.AddChild<Group>("View").Fill();
         _view.Object.Add<Mask>();
-        Content = _view.AddColumn();
-        (Content.Box.AnchorMin, Content.Box.AnchorMax, Content.Box.Pivot) =
-            (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1));
+        Content = _view.AddColumn().FillAlong(Anchor.Top);
     }
 
     protected override void LateUpdate()

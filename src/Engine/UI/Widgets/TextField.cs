@@ -98,15 +98,12 @@ public sealed partial class TextField : Control
 
     protected override void Build()
     {
-        _placeholder = this.AddText("", colour: Palette.TextSoft).Sized(height: Metrics.Field);
-        (_placeholder.Box.AnchorMin, _placeholder.Box.AnchorMax) = (Vector2.UnitY, Vector2.One);
-        (_placeholder.Box.Pivot, _placeholder.Box.Inset) = (new Vector2(0.5f, 1), new Edges(Metrics.FieldPadding, 0));
+        _placeholder = this.AddText("", colour: Palette.TextSoft).Sized(height: Metrics.Field)
+            .FillAlong(Anchor.Top, new Edges(Metrics.FieldPadding, 0));
         (_placeholder.Across, _placeholder.MaxLines, _placeholder.Overflow) =
             (Align.Centre, 1, Typography.Overflow.Ellipsis);
 
-        _message = this.AddRow(Space.Hair);
-        (_message.Box.AnchorMax, _message.Box.Pivot) = (Vector2.UnitX, new Vector2(0.5f, 0));
-        _message.Box.AnchorMin = Vector2.Zero;
+        _message = this.AddRow(Space.Hair).FillAlong(Anchor.Bottom);
         _message.Across = Align.Start;
         _message.AddIcon("error", Metrics.IconSmall, Palette.Negative);
         _error = _message.AddText("", TypeStyle.BodySmall, Palette.Negative).Grow();
