@@ -22,6 +22,8 @@ public sealed class Renderer : IDisposable
         _lighting = new Lighting(world, Device);
         _painter = new CameraPainter(world, Device, _lighting);
         Overlay = new Overlay(Device);
+        MeasureScreen();
+        world.Phases.Input += MeasureScreen;
         world.Phases.Drawing += DrawFrame;
     }
 
@@ -58,12 +60,18 @@ public sealed class Renderer : IDisposable
         return PixelReader.Read(Device.Gl, texture.Width, texture.Height, lowestFirst: false);
     }
 
-    public void Dispose() => _world.Phases.Drawing -= DrawFrame;
+    public void Dispose()
+    {
+        _world.Phases.Input -= MeasureScreen;
+        _world.Phases.Drawing -= DrawFrame;
+    }
+
+    /// <summary>Before the frame begins, so that all of it sees the same size.</summary>
+    private void MeasureScreen() => _set.ScreenSize = _window.PixelSize;
 
     private void DrawFrame()
     {
         Device.DeleteDropped();
-        _set.ScreenSize = _window.PixelSize;
         _set.Cameras.Sort(static (one, other) => one.Order.CompareTo(other.Order));
         _lighting.Prepare();
         // By index: who hears of a camera may add another.

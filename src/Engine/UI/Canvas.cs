@@ -89,7 +89,12 @@ public sealed class Canvas : BoxComponent
 
     internal void ShowInRoom() => _surface.Show();
 
-    protected override void OnEnable() => UserInterface.Of(World).Add(this);
+    protected override void OnEnable()
+    {
+        // Inside another canvas it is a part of that one.
+        if (Box.Parent is null)
+            UserInterface.Of(World).Add(this);
+    }
 
     protected override void OnDisable()
     {

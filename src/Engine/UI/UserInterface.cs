@@ -40,6 +40,9 @@ public sealed class UserInterface : IDisposable
     /// <summary>Screen pixels in a reference pixel.</summary>
     public float Scale => Math.Min(ScreenSize.X / ReferenceWidth, ScreenSize.Y / ReferenceHeight);
 
+    /// <summary>Nothing can be pressed, by pointer or keyboard: for moments in which panels change.</summary>
+    public bool IsLocked { get; set; }
+
     /// <summary>The learner wants nothing to move: panels only fade.</summary>
     public bool ReducesMotion { get; set; }
 

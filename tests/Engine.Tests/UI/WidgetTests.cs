@@ -28,6 +28,10 @@ public sealed class WidgetTests : IDisposable
         Click(button);
         Assert.Equal(1, clicks);
 
+        _interface.IsLocked = true;
+        Click(button);
+        Press(Key.Enter);
+        _interface.IsLocked = false;
         button.IsInteractable = false;
         Click(button);
         Press(Key.Tab, Key.Enter);

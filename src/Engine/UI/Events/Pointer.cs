@@ -101,9 +101,9 @@ public sealed class Pointer
         }
     }
 
-    private static bool CanPress(SceneObject? item)
+    private bool CanPress(SceneObject? item)
     {
-        if (item is null || !HitTest.IsInteractable(item))
+        if (item is null || _interface.IsLocked || !HitTest.IsInteractable(item))
             return false;
         foreach (var component in item.ComponentList)
         {

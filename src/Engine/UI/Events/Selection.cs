@@ -6,12 +6,17 @@ namespace Mirevo.Engine.UI.Events;
 /// <summary>The one object that the keyboard speaks to.</summary>
 public sealed class Selection
 {
+    private readonly UserInterface _interface;
     private readonly Navigator _navigator;
     private SceneObject? _selected;
     private bool _usesKeyboard;
     private (string Text, int Caret) _composition = ("", 0);
 
-    internal Selection(UserInterface owner) => _navigator = new Navigator(owner);
+    internal Selection(UserInterface owner)
+    {
+        _interface = owner;
+        _navigator = new Navigator(owner);
+    }
 
     public SceneObject? Selected => _selected is { ActiveInTree: true } && _selected.Exists() ? _selected : null;
 
@@ -54,7 +59,7 @@ public sealed class Selection
         _usesKeyboard = true;
         switch (stroke.Key)
         {
-            case Key.Enter or Key.Space when !stroke.IsRepeat:
+            case Key.Enter or Key.Space when !stroke.IsRepeat && !_interface.IsLocked:
                 Dispatch.Send<ISubmitHandler>(Dispatch.HandlerOf<ISubmitHandler>(Selected), static handler => handler.OnSubmit());
                 break;
             case Key.Escape:

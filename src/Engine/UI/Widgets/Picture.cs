@@ -55,14 +55,9 @@ public sealed class Picture : Graphic
         using var paint = new SKPaint { IsAntialias = true };
         if (Tint != SKColors.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
-        if (Radius > 0)
-        {
-            using var shape = new SKRoundRect(bounds, Radius);
-            canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
-        }
-        float width = bounds.Width * Filled;
-        canvas.ClipRect(SKRect.Create(Box.IsRightToLeft ? bounds.Right - width : bounds.Left, bounds.Top, width, bounds.Height));
-        canvas.DrawImage(Image, Place(bounds), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        var place = Place(bounds);
+        ClipTo(canvas, SKRect.Intersect(place, bounds));
+        canvas.DrawImage(Image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
     }
 
     private SKRect Place(SKRect bounds) => Fit switch
@@ -71,4 +66,16 @@ public sealed class Picture : Graphic
         PictureFit.Cover => bounds.AspectFill(new SKSize(Image!.Width, Image.Height)),
         _ => bounds,
     };
+
+    private void ClipTo(SKCanvas canvas, SKRect visible)
+    {
+        if (Radius > 0)
+        {
+            using var shape = new SKRoundRect(visible, Radius);
+            canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
+        }
+        float width = visible.Width * Filled;
+        float left = Box.IsRightToLeft ? visible.Right - width : visible.Left;
+        canvas.ClipRect(SKRect.Create(left, visible.Top, width, visible.Height));
+    }
 }

@@ -1,0 +1,34 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+
+namespace Mirevo.SceneBrowser.Tests;
+
+public sealed class DemoSceneTests
+{
+    public static TheoryData<string> Names => [.. DemoScene.All().Select(static scene => scene.Name)];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void EverySceneRunsWithAllItsSteps(string name)
+    {
+        var time = new ManualTime();
+        using var world = new World(time) { StopsOnErrors = true };
+        var scene = DemoScene.All().Single(scene => scene.Name == name);
+        scene.Build(world);
+        RunHalfSecond();
+        foreach (var step in scene.Steps)
+        {
+            step.Run();
+            RunHalfSecond();
+        }
+
+        void RunHalfSecond()
+        {
+            for (int i = 0; i < 30; i++)
+            {
+                time.Advance(1 / 60.0);
+                world.RunFrame();
+            }
+        }
+    }
+}
