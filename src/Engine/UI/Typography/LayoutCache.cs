@@ -21,10 +21,15 @@ internal sealed class LayoutCache(RichText text, TextSetting setting, float smal
             Free.Widen(width);
             return Free;
         }
-        if (_last is null || _last.Setting.Width != width || _last.Setting.Height != height)
+        if (_last is null || _last.Setting.Width != width || !IsSameAt(height, _last))
             _last = Fit(setting with { Width = width, Height = height });
         return _last;
     }
+
+    /// <summary>Measuring asks for any height, and painting for the one that was measured.</summary>
+    private bool IsSameAt(float height, TextLayout known) => height == known.Setting.Height
+        || (height < known.Setting.Height && height >= known.Size.Height)
+        || (setting.Overflow == Overflow.Show && smallest >= setting.Style.Size);
 
     /// <summary>The largest size at which all lines and words are whole.</summary>
     private TextLayout Fit(TextSetting box)

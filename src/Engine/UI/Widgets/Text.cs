@@ -13,16 +13,17 @@ public sealed class Text : Graphic
     private float? _smallestSize;
     private SKColor? _colour;
     private Align _align;
+    private Align _across;
     private Overflow _overflow;
     private int _maxLines = int.MaxValue;
     private RichText? _content;
     private LayoutCache? _layouts;
 
     /// <summary>May hold tags for colour, bold, underline, size, indent, links and line breaks.</summary>
-    public string Value { get => _value; set => Set(ref _value, value); }
+    public string Value { get => _value; set => SetContent(ref _value, value); }
 
     /// <summary>No tag works: for what learners and models write.</summary>
-    public bool IsLiteral { get => _isLiteral; set => Set(ref _isLiteral, value); }
+    public bool IsLiteral { get => _isLiteral; set => SetContent(ref _isLiteral, value); }
 
     public TypeStyle Style { get => _style; set => Set(ref _style, value); }
 
@@ -36,7 +37,7 @@ public sealed class Text : Graphic
     public Align Align { get => _align; set => Set(ref _align, value); }
 
     /// <summary>Where the text stands in a box that is higher.</summary>
-    public Align Across { get; set; }
+    public Align Across { get => _across; set => Change(ref _across, value); }
 
     /// <summary>What happens to lines below the box.</summary>
     public Overflow Overflow { get => _overflow; set => Set(ref _overflow, value); }
@@ -74,11 +75,13 @@ public sealed class Text : Graphic
         for (int i = 1; i < columns.Count; i++)
         {
             var before = columns[i - 1];
-            columns[i].Show(before.Content.From(before.ShownLength));
+            columns[i]._content = before.Content.From(before.ShownLength);
+            columns[i].DropLayouts();
         }
     }
 
-    public override float ContentHeight(float width) => Layouts.At(width, float.PositiveInfinity).Size.Height;
+    public override float ContentHeight(float width) =>
+        Content.Plain.Length == 0 ? 0 : Layouts.At(width, float.PositiveInfinity).Size.Height;
 
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
@@ -102,17 +105,23 @@ public sealed class Text : Graphic
         GoesByLetters = IsLiteral,
     };
 
+    private void SetContent<T>(ref T field, T value)
+    {
+        if (!EqualityComparer<T>.Default.Equals(field, value))
+            _content = null;
+        Set(ref field, value);
+    }
+
     private void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Show(null);
+        DropLayouts();
     }
 
-    private void Show(RichText? content)
+    private void DropLayouts()
     {
-        _content = content;
         _layouts = null;
         MarkResized();
     }
