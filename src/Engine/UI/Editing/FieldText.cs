@@ -36,8 +36,7 @@ internal sealed class FieldText(TextEditor editor)
         {
             var line = _layout.CaretAt(editor.State.Caret + Composition.Caret);
             line.Offset(_corner);
-            float left = IsRightToLeft ? line.Left - CaretWidth : line.Left;
-            return new SKRect(left, line.Top + 1, left + CaretWidth, line.Bottom - 1);
+            return SKRect.Inflate(line, CaretWidth / 2, -1);
         }
     }
 
@@ -88,7 +87,7 @@ internal sealed class FieldText(TextEditor editor)
         }
         _layout.Paint(canvas, _corner, ink);
         paint.Color = Palette.Accent;
-        if (showsCaret)
+        if (showsCaret && editor.State.Anchor == editor.State.Caret)
             canvas.DrawRect(Caret, paint);
         canvas.Restore();
     }
@@ -115,7 +114,7 @@ internal sealed class FieldText(TextEditor editor)
             RightToLeft = content.RightToLeft,
             GoesByLetters = true,
         });
-        layout.Widen(Math.Max(content.Width, layout.Size.Width + CaretWidth));
+        layout.Widen(Math.Max(content.Width, layout.Size.Width));
         return layout;
     }
 
@@ -123,7 +122,7 @@ internal sealed class FieldText(TextEditor editor)
     {
         var size = _layout.Size;
         float left = Scroll(
-            _room.Left - _corner.X, caret.Left, caret.Left + CaretWidth, _room.Width, size.Width + CaretWidth);
+            _room.Left - _corner.X, caret.Left, caret.Left, _room.Width, size.Width);
         float top = editor.HasLines
             ? Scroll(_room.Top - _corner.Y, caret.Top, caret.Bottom, _room.Height, size.Height)
             : (size.Height - _room.Height) / 2;

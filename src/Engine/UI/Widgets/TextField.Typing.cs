@@ -106,6 +106,16 @@ public sealed partial class TextField : IDragHandler, ITypingHandler
         return true;
     }
 
+    /// <summary>Tells the system's input method where to show its list of words.</summary>
+    private void PlaceInputMethod()
+    {
+        if (Box.Canvas is not { IsInRoom: false } canvas || World.Services.Find<InputState>() is not { } input)
+            return;
+        float mouseUnits = input.ViewSize.X / canvas.Box.Size.X;
+        var corner = Vector2.Transform(Vector2.Zero, Box.ToCanvas);
+        input.Text.SetArea(corner * mouseUnits, Box.Size * mouseUnits, _text.Caret.Left * mouseUnits);
+    }
+
     private void EndEditing()
     {
         if (!_isEdited)

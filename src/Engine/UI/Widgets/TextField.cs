@@ -123,6 +123,8 @@ public sealed partial class TextField : Control
         _lastUse = World.Clock.UnscaledTime;
         _showsCaret = _isEdited;
         UpdateText();
+        if (_isEdited)
+            PlaceInputMethod();
         MarkChanged();
     }
 }
