@@ -74,6 +74,22 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void ALongTextScrollsToTheCaretAndWithTheWheel()
+    {
+        _field.Lines = 2;
+        _field.Value = "1\n2\n3\n4";
+        Click(13);
+        Type("c");
+        Assert.Equal("1\n2\nc3\n4", _field.Value);
+
+        _interface.Pointer.MoveTo(PixelAt(13));
+        _interface.Pointer.Scroll(Vector2.UnitY * 10);
+        Click(13);
+        Type("a");
+        Assert.Equal("a1\n2\nc3\n4", _field.Value);
+    }
+
+    [Fact]
     public void WhatIsBeingComposedIsNotYetInTheText()
     {
         _field.Value = "你";

@@ -43,7 +43,7 @@ internal sealed class FieldText(TextEditor editor)
     /// <summary>The height of a field with room for so many lines.</summary>
     public static float HeightOf(int lines) => lines * _type.Line + 2 * PaddingAbove;
 
-    /// <summary>Brings the lines up to date, and the caret into sight.</summary>
+    /// <summary>Brings the lines up to date. If they changed, the caret is in sight.</summary>
     public void Update(float width, float height, bool rightToLeft)
     {
         _room = new SKRect(Metrics.FieldPadding, PaddingAbove, width - Metrics.FieldPadding, height - PaddingAbove);
@@ -53,10 +53,28 @@ internal sealed class FieldText(TextEditor editor)
             Composition.Text.Length > 0 ? editor.State.Caret : 0,
             _room.Width,
             rightToLeft);
-        if (content != _content)
-            _layout = Lay(content);
+        if (content == _content)
+            return;
         _content = content;
-        Reveal(_layout.CaretAt(editor.State.Caret + Composition.Caret));
+        _layout = Lay(content);
+        Reveal();
+    }
+
+    /// <summary>Brings the caret into sight.</summary>
+    public void Reveal()
+    {
+        var caret = _layout.CaretAt(editor.State.Caret + Composition.Caret);
+        ScrollTo(
+            Scroll(_room.Left - _corner.X, caret.Left, caret.Left, _room.Width),
+            Scroll(_room.Top - _corner.Y, caret.Top, caret.Bottom, _room.Height));
+    }
+
+    /// <returns>False when there is no more text in that direction.</returns>
+    public bool ScrollBy(float way)
+    {
+        float before = _corner.Y;
+        ScrollTo(_room.Left - _corner.X, _room.Top - _corner.Y + way);
+        return _corner.Y != before;
     }
 
     public int IndexAt(Vector2 point) => IndexAt(point.X, point.Y);
@@ -92,9 +110,9 @@ internal sealed class FieldText(TextEditor editor)
         canvas.Restore();
     }
 
-    /// <summary>Where to begin showing a length, to have a part of it in sight. It moves as little as it can.</summary>
-    private static float Scroll(float offset, float partStart, float partEnd, float room, float whole) =>
-        Math.Clamp(Math.Max(partEnd - room, Math.Min(offset, partStart)), 0, Math.Max(0, whole - room));
+    /// <summary>Moves what shows of a length as little as it takes to have a part in sight.</summary>
+    private static float Scroll(float offset, float partStart, float partEnd, float room) =>
+        Math.Max(partEnd - room, Math.Min(offset, partStart));
 
     private int IndexAt(float x, float y) =>
         Math.Min(_layout.IndexAt(new SKPoint(x - _corner.X, y - _corner.Y)), editor.State.Text.Length);
@@ -118,14 +136,12 @@ internal sealed class FieldText(TextEditor editor)
         return layout;
     }
 
-    private void Reveal(SKRect caret)
+    /// <summary>Shows the text from a point on, or the middle of a single line.</summary>
+    private void ScrollTo(float left, float top)
     {
-        var size = _layout.Size;
-        float left = Scroll(
-            _room.Left - _corner.X, caret.Left, caret.Left, _room.Width, size.Width);
-        float top = editor.HasLines
-            ? Scroll(_room.Top - _corner.Y, caret.Top, caret.Bottom, _room.Height, size.Height)
-            : (size.Height - _room.Height) / 2;
+        var hidden = new SKSize(_layout.Size.Width - _room.Width, _layout.Size.Height - _room.Height);
+        left = Math.Clamp(left, 0, Math.Max(0, hidden.Width));
+        top = editor.HasLines ? Math.Clamp(top, 0, Math.Max(0, hidden.Height)) : hidden.Height / 2;
         _corner = new SKPoint(_room.Left - left, _room.Top - top);
     }
 }

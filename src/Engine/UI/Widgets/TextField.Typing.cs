@@ -1,11 +1,12 @@
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Editing;
 using Mirevo.Engine.UI.Events;
+using Mirevo.Engine.UI.Theme;
 
 namespace Mirevo.Engine.UI.Widgets;
 
 // What happens while the learner types, and how it comes to that.
-public sealed partial class TextField : IDragHandler, ITypingHandler
+public sealed partial class TextField : IDragHandler, IScrollHandler, ITypingHandler
 {
     private const float BlinkSeconds = 0.5f;
 
@@ -47,6 +48,14 @@ public sealed partial class TextField : IDragHandler, ITypingHandler
     {
         _editor.MoveTo(_text.IndexAt(pointer.On(Box)), selects: true);
         ShowEdit();
+    }
+
+    public bool OnScroll(PointerEvent pointer)
+    {
+        bool moved = _text.ScrollBy(-pointer.Delta.Y * Metrics.Row);
+        if (moved)
+            MarkChanged();
+        return moved;
     }
 
     public bool OnKey(Keystroke stroke)

@@ -123,6 +123,7 @@ public sealed partial class TextField : Control
         _lastUse = World.Clock.UnscaledTime;
         _showsCaret = _isEdited;
         UpdateText();
+        _text.Reveal();
         if (_isEdited)
             PlaceInputMethod();
         MarkChanged();
