@@ -28,7 +28,7 @@ internal sealed class FieldText(TextEditor editor)
     public (string Text, int Caret) Composition { get; set; } = ("", 0);
 
     /// <summary>The line with the caret reads from right to left.</summary>
-    public bool IsRightToLeft => _layout.IsRightToLeftAt(editor.State.Caret);
+    public bool IsRightToLeft => _layout.ReadsFromRightAt(editor.State.Caret);
 
     public SKRect Caret
     {

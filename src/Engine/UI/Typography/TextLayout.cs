@@ -35,7 +35,7 @@ public sealed class TextLayout
     internal bool BreaksWords => _rows.Exists(
         row => row.End > 0 && row.End < Text.Plain.Length && IsAlphabetic(row.End - 1) && IsAlphabetic(row.End));
 
-    internal bool IsRightToLeftAt(int index) => RowOf(index).RightToLeft;
+    internal bool ReadsFromRightAt(int index) => RowOf(index).ReadsFromRight;
 
     /// <summary>Aligns the lines in a box of another width, which has room for them.</summary>
     internal void Widen(float width)

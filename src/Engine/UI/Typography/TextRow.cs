@@ -3,25 +3,29 @@ using Mirevo.Engine.UI.Theme;
 namespace Mirevo.Engine.UI.Typography;
 
 /// <summary>One line of a laid out text.</summary>
-internal sealed class TextRow(float top, int start, bool rightToLeft)
+internal sealed class TextRow
 {
     /// <summary>Arabic letters reach further up and down.</summary>
     private const float MoreInArabic = 4;
 
-    /// <summary>Where reading starts.</summary>
+    /// <summary>The side of the box on which it stands.</summary>
     private float _origin;
 
     /// <summary>From left to right, apart from a bullet, which may stand before or after its text.</summary>
     public List<GlyphRun> Runs { get; } = [];
 
-    public int Start { get; } = start;
+    public required int Start { get; init; }
 
     /// <summary>After the white space or line end that closes the line.</summary>
-    public int End { get; set; } = start;
+    public int End { get; set; }
 
-    public bool RightToLeft { get; } = rightToLeft;
+    /// <summary>Its language is read from right to left.</summary>
+    public required bool ReadsFromRight { get; init; }
 
-    public float Top { get; } = top;
+    /// <summary>It stands on the right, as all text does in an Arabic interface.</summary>
+    public required bool StandsRight { get; init; }
+
+    public required float Top { get; init; }
 
     public float Height { get; private set; }
 
@@ -37,16 +41,17 @@ internal sealed class TextRow(float top, int start, bool rightToLeft)
     public void Add(List<GlyphRun> runs, float indent)
     {
         ReadingOrder.Arrange(runs);
-        float width = runs.Sum(static run => run.Width);
-        // Until the width of the text is known, what is read from the right counts from there.
-        float left = RightToLeft ? -indent - width : indent;
+        float width = runs.Where(static run => !run.Hangs).Sum(static run => run.Width);
+        float hangingLeft = runs.TakeWhile(static run => run.Hangs).Sum(static run => run.Width);
+        // Until the width of the text is known, what stands on the right counts from there.
+        float left = (StandsRight ? -indent - width : indent) - hangingLeft;
         foreach (var run in runs)
         {
             run.Left = left;
             left = run.Right;
             End = Math.Max(End, run.End);
         }
-        Extent = indent + width - runs.Where(static run => run.Hangs).Sum(static run => run.Width);
+        Extent = indent + width;
         Runs.AddRange(runs);
     }
 
@@ -54,7 +59,7 @@ internal sealed class TextRow(float top, int start, bool rightToLeft)
     public void SetHeight(TypeStyle type)
     {
         float size = Runs.Count == 0 ? type.Size : Runs.Max(static run => run.Font.Size);
-        Height = type.At(size).Line + (RightToLeft ? MoreInArabic : 0);
+        Height = type.At(size).Line + (ReadsFromRight ? MoreInArabic : 0);
         Baseline = Top + Height / 2 + Fonts.Shared.MiddleAboveBaseline * size;
     }
 
@@ -62,7 +67,7 @@ internal sealed class TextRow(float top, int start, bool rightToLeft)
     public void Align(Align align, float width)
     {
         float offset = align.Offset(width - Extent);
-        float origin = RightToLeft ? width - offset : offset;
+        float origin = StandsRight ? width - offset : offset;
         foreach (var run in Runs)
             run.Left += origin - _origin;
         _origin = origin;
@@ -81,7 +86,7 @@ internal sealed class TextRow(float top, int start, bool rightToLeft)
         int end = isLast ? End : Math.Max(Start, End - 1);
         var run = Runs.Find(run => x >= run.Left && x < run.Right);
         if (run is null)
-            return x < _origin == RightToLeft ? end : Start;
+            return Runs.TrueForAll(run => x < run.Left) == ReadsFromRight ? end : Start;
         var nearest = run.Stops.MinBy(stop => Math.Abs(run.Left + stop.X - x));
         return Math.Min(nearest.Index, end);
     }

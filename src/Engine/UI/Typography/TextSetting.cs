@@ -29,9 +29,9 @@ public sealed record TextSetting(TypeStyle Style)
 
     public Align Align { get; init; }
 
-    /// <summary>The direction of the interface around the text.</summary>
+    /// <summary>The interface reads from right to left, and the text stands on the right.</summary>
     public bool RightToLeft { get; init; }
 
-    /// <summary>Each paragraph goes by its first letter instead, because nobody knows its language.</summary>
+    /// <summary>Nobody knows the language, so that each paragraph is read as its first letter says.</summary>
     public bool GoesByLetters { get; init; }
 }

@@ -64,7 +64,7 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         foreach (var runs in _shaper.Break(setting.Width - piece.Indent))
         {
             int start = runs.Count == 0 ? piece.Start : runs[0].Start;
-            var row = joins ? _rows[^1] : new TextRow(Bottom, start, rightToLeft);
+            var row = joins ? _rows[^1] : MakeRow(start, rightToLeft);
             row.Add(runs, piece.Indent);
             if (joins)
                 row.SetHeight(setting.Style);
@@ -75,6 +75,15 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         }
         return true;
     }
+
+    private TextRow MakeRow(int start, bool rightToLeft) => new()
+    {
+        Start = start,
+        End = start,
+        Top = Bottom,
+        ReadsFromRight = rightToLeft,
+        StandsRight = setting.RightToLeft,
+    };
 
     private bool TryAdd(TextRow row)
     {
@@ -95,7 +104,7 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         if (endsPiece)
             rest = new RichText([.. rest.Spans, new TextSpan("…", rest.Spans.LastOrDefault().Style)]);
         row.Runs.RemoveAll(run => run.Start >= _lineStart);
-        _shaper.Load(rest, _lineStart, setting.Style, row.RightToLeft);
+        _shaper.Load(rest, _lineStart, setting.Style, row.ReadsFromRight);
         row.Add(_shaper.Break(setting.Width - _piece.Indent, oneLine: true).First(), _piece.Indent);
     }
 

@@ -76,6 +76,7 @@ public sealed partial class TextField : Control
     {
         (true, true, _) => ControlStyle.FieldWrong,
         (true, _, true) => ControlStyle.FieldFocused,
+        (true, _, _) when State == ControlState.Pressed => ControlStyle.Field.Normal.Surface,
         _ => ControlStyle.Field[State].Surface,
     };
 
@@ -105,7 +106,8 @@ public sealed partial class TextField : Control
 
         _message = this.AddRow(Space.Hair).FillAlong(Anchor.Bottom);
         _message.Across = Align.Start;
-        _message.AddIcon("error", Metrics.IconSmall, Palette.Negative);
+        // The first line is a little higher than the icon.
+        _message.AddIcon("error", Metrics.IconSmall, Palette.Negative).Box.Position = new Vector2(0, -1.5f);
         _error = _message.AddText("", TypeStyle.BodySmall, Palette.Negative).Grow();
         _message.Object.ActiveSelf = false;
     }
