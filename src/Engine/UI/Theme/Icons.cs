@@ -9,7 +9,8 @@ public sealed class Icons
 {
     private static readonly Lazy<Icons> _shared = new(static () => new Icons());
 
-    private readonly SKTypeface _typeface = SKTypeface.FromFile(ContentFolder.PathOf("fonts/Icons.ttf"));
+    private readonly SKTypeface _typeface = SKTypeface.FromFile(ContentFolder.PathOf("fonts/Icons.ttf"))
+        ?? throw new FileNotFoundException("The icon font is missing or damaged.");
     private readonly Dictionary<string, string> _characters;
 
     private Icons()

@@ -60,7 +60,8 @@ internal sealed class Fonts : FontMapper, ICharacterMatcher
     {
         private readonly SKTypeface? _bold = Load($"{name}-Bold.ttf");
 
-        public SKFont Regular { get; } = new(Load($"{name}-Regular.ttf"));
+        public SKFont Regular { get; } =
+            new(Load($"{name}-Regular.ttf") ?? throw new FileNotFoundException($"The font {name} is missing."));
 
         public SKTypeface Typeface(int weight) => weight > 400 && _bold is not null ? _bold : Regular.Typeface;
 
