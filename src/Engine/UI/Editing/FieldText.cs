@@ -22,7 +22,7 @@ internal sealed class FieldText(TextEditor editor)
 
     /// <summary>Everything that the lines depend on.</summary>
     private readonly record struct Content(
-        string Text, string Composition, int CompositionStart, float Width, bool RightToLeft);
+        string Text, string Composition, int CompositionStart, SKRect Room, bool RightToLeft, TextKind Kind, bool HasLines);
 
     /// <summary>What the input method is composing at the caret, and its own caret in there.</summary>
     public (string Text, int Caret) Composition { get; set; } = ("", 0);
@@ -36,7 +36,9 @@ internal sealed class FieldText(TextEditor editor)
         {
             var line = _layout.CaretAt(editor.State.Caret + Composition.Caret);
             line.Offset(_corner);
-            return SKRect.Inflate(line, CaretWidth / 2, -1);
+            // Between letters, and clear of the one that was typed last.
+            float left = IsRightToLeft ? line.Left - CaretWidth : line.Left;
+            return new SKRect(left, line.Top + 1, left + CaretWidth, line.Bottom - 1);
         }
     }
 
@@ -51,8 +53,10 @@ internal sealed class FieldText(TextEditor editor)
             editor.State.Text,
             Composition.Text,
             Composition.Text.Length > 0 ? editor.State.Caret : 0,
-            _room.Width,
-            rightToLeft);
+            _room,
+            rightToLeft,
+            editor.Kind,
+            editor.HasLines);
         if (content == _content)
             return;
         _content = content;
@@ -119,7 +123,7 @@ internal sealed class FieldText(TextEditor editor)
 
     private TextLayout Lay(Content content)
     {
-        string text = editor.Kind == TextKind.Password ? new string('•', content.Text.Length) : content.Text;
+        string text = content.Kind == TextKind.Password ? new string('•', content.Text.Length) : content.Text;
         var shown = new RichText(
         [
             new TextSpan(text[..content.CompositionStart], default),
@@ -128,11 +132,11 @@ internal sealed class FieldText(TextEditor editor)
         ]);
         var layout = new TextLayout(shown, new TextSetting(_type)
         {
-            Width = editor.HasLines ? content.Width : float.PositiveInfinity,
+            Width = content.HasLines ? _room.Width : float.PositiveInfinity,
             RightToLeft = content.RightToLeft,
             GoesByLetters = true,
         });
-        layout.Widen(Math.Max(content.Width, layout.Size.Width));
+        layout.Widen(Math.Max(_room.Width, layout.Size.Width));
         return layout;
     }
 

@@ -39,7 +39,15 @@ public sealed partial class TextField : Control
     /// <summary>Shows while the field is empty.</summary>
     public string Placeholder { get => _placeholder.Value; set => _placeholder.Value = value; }
 
-    public TextKind Kind { get => _editor.Kind; set => _editor.Kind = value; }
+    public TextKind Kind
+    {
+        get => _editor.Kind;
+        set
+        {
+            _editor.Kind = value;
+            ShowEdit();
+        }
+    }
 
     /// <summary>Characters at most.</summary>
     public int Limit { get => _editor.Limit; set => _editor.Limit = value; }
@@ -64,6 +72,8 @@ public sealed partial class TextField : Control
         {
             _error.Value = value;
             _message.Object.ActiveSelf = value.Length > 0;
+            // Inside the box if that grows, and otherwise below it.
+            _message.Box.Pivot = new Vector2(0.5f, Box.Height is null ? 0 : 1);
             MarkResized();
         }
     }
@@ -80,8 +90,7 @@ public sealed partial class TextField : Control
         _ => ControlStyle.Field[State].Surface,
     };
 
-    public override float ContentHeight(float width) =>
-        Math.Max(Metrics.Field, FieldText.HeightOf(Lines)) + MessageHeight(width);
+    public override float ContentHeight(float width) => FieldText.HeightOf(Lines) + MessageHeight(width);
 
     /// <summary>Changes the text without telling anybody.</summary>
     public void SetQuietly(string value)
