@@ -16,7 +16,7 @@ public sealed class TextScene : DemoScene
         "Most of them came in the <b>first twenty seconds</b>, while you were still looking for your example. "
         + "Once you had it, you <color=#7BDCA6>spoke freely</color>.\n"
         + "<color=#FF9416>•</color><indent=5%>Take a breath before the first word. A pause feels long only to you.</indent>\n"
-        + "<color=#FF9416>•</color><indent=5%>Read <link=\"more\"><#FF9416><u>what others do</u></color></link>.</indent>";
+        + "<color=#FF9416>\u9998</color><indent=5%>Read <link=\"more\"><#FF9416><u>what others do</u></color></link>.</indent>";
 
     private const string Arabic =
         "ثلاثة أشخاص ووظيفة واحدة وأنت. تدرّب على أن تبقى <b>واضحًا وودودًا</b> حين تأتيك الأسئلة من كل جانب.\n"

@@ -17,12 +17,19 @@ internal static class Markup
     /// <summary>What texts mark as highlighted; the theme decides how that looks.</summary>
     private const string Highlight = "#FF9416";
 
+    /// <summary>
+    /// What stands before an indent in the lists of our texts, and the icon for it. Everywhere else these characters are
+    /// Chinese.
+    /// </summary>
+    private static readonly (string Sign, string Icon)[] _listSigns = [("\u9998", "add"), ("\u9999", "remove")];
+
     private static readonly string[] _names = ["b", "u", "color", "size", "indent", "link"];
 
     private readonly record struct Tag(string Name, string Value);
 
     public static IEnumerable<TextSpan> Parse(string markup)
     {
+        markup = PutListSigns(markup);
         var open = new List<Tag>();
         var style = default(SpanStyle);
         int shown = 0;
@@ -38,6 +45,14 @@ internal static class Markup
             shown = end + 1;
         }
         yield return new TextSpan(markup[shown..], style);
+    }
+
+    private static string PutListSigns(string markup)
+    {
+        const string item = "</color><indent=";
+        foreach (var (sign, icon) in _listSigns)
+            markup = markup.Replace(sign + item, Icons.CharacterOf(icon) + item);
+        return markup;
     }
 
     /// <summary>Opens or closes what the tag says; false when it is none of ours.</summary>

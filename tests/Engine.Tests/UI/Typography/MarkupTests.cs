@@ -54,6 +54,14 @@ public sealed class MarkupTests
         Assert.Equal(new SKColor(colour), RichText.Parse($"<color={value}>x").Spans[0].Style.Colour);
 
     [Fact]
+    public void ListSignsAreIconsAndStayChineseInChinese()
+    {
+        string item = RichText.Parse("<color=#FF9416>\u9999</color><indent=5%>Do not rush</indent>").Plain;
+        Assert.Equal($"{Icons.CharacterOf("remove")}Do not rush", item);
+        Assert.Equal("香港", RichText.Parse("<color=#FF9416>香</color>港").Plain);
+    }
+
+    [Fact]
     public void InALiteralTextNoTagWorks()
     {
         const string answer = "I like <b>HTML</b><br>";
