@@ -19,7 +19,7 @@ public sealed class PeopleScene : DemoScene
         for (int i = 0; i < names.Length; i++)
         {
             var person = ModelFile.Load(ContentFolder.PathOf($"people/{names[i]}.glb")).Instantiate();
-            person.Transform.Position = new Vector3(1-i, 0, -1.2f);
+            person.Transform.Position = new Vector3(1 - i, 0, -1.2f);
         }
         var eyes = new SceneObject("Eyes") { Tag = Camera.MainTag };
         eyes.Transform.Position = new Vector3(0, 1.3f, 1.5f);

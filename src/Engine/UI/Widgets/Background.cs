@@ -27,6 +27,6 @@ public sealed class Background : Graphic
     public override PlainFill? Plain =>
         Surface is { Radius: 0, Line.Alpha: 0 } ? new PlainFill(Surface.Fill) : null;
 
-    public override void Paint(SKCanvas canvas, SKRect bounds) => 
+    public override void Paint(SKCanvas canvas, SKRect bounds) =>
         Surface.Paint(canvas, bounds.OnPixels(canvas), Box.IsRightToLeft);
 }
