@@ -108,9 +108,9 @@ public sealed class TextFieldTests : IDisposable
     {
         Assert.Equal(40, _field.Box.Size.Y);
         _field.Error = "We do not know this code.";
-        Assert.Equal(63, _field.Box.Size.Y);
+        Assert.Equal(62, _field.Box.Size.Y);
         _field.Error = "We do not know this code. Ask your teacher.";
-        Assert.Equal(82, _field.Box.Size.Y);
+        Assert.Equal(78, _field.Box.Size.Y);
         _field.Error = "";
         Assert.Equal(40, _field.Box.Size.Y);
     }

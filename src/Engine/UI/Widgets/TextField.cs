@@ -7,6 +7,8 @@ namespace Mirevo.Engine.UI.Widgets;
 /// <summary>Text that the learner types. With its height left open, it makes room for <see cref="Error"/>.</summary>
 public sealed partial class TextField : Control
 {
+    private const float MessageGap = 6;
+
     private readonly TextEditor _editor = new();
     private readonly FieldText _text;
     private Text _placeholder = null!;
@@ -113,16 +115,15 @@ public sealed partial class TextField : Control
         (_placeholder.Across, _placeholder.MaxLines, _placeholder.Overflow) =
             (Align.Centre, 1, Typography.Overflow.Ellipsis);
 
-        _message = this.AddRow(Space.Hair).FillAlong(Anchor.Bottom);
+        _message = this.AddRow(MessageGap).FillAlong(Anchor.Bottom);
         _message.Across = Align.Start;
-        // The first line is a little higher than the icon.
-        _message.AddIcon("error", Metrics.IconSmall, Palette.Negative).Box.Position = new Vector2(0, -1.5f);
-        _error = _message.AddText("", TypeStyle.BodySmall, Palette.Negative).Grow();
+        _message.AddIcon("error", Metrics.IconSmall, Palette.Negative);
+        _error = _message.AddText("", TypeStyle.Small, Palette.Negative).Grow();
         _message.Object.ActiveSelf = false;
     }
 
     private float MessageHeight(float width) =>
-        Error.Length > 0 && Box.Height is null ? Space.Hair + _message.Box.WantedHeight(width) : 0;
+        Error.Length > 0 && Box.Height is null ? MessageGap + _message.Box.WantedHeight(width) : 0;
 
     private void UpdateText() =>
         _text.Update(Box.Size.X, Box.Size.Y - MessageHeight(Box.Size.X), Box.IsRightToLeft);
