@@ -1,21 +1,19 @@
 using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Painting;
-using SkiaSharp;
 
 namespace Mirevo.Engine.UI;
 
 // How the settings become a rectangle: sizes are asked from the bottom up and given from the top down.
 public sealed partial class Box
 {
-    /// <summary>Nothing in a row or column reaches further out of it.</summary>
-    private const float FarAway = 40;
-
     private bool _needsLayout = true;
+
+    /// <summary>Somebody above counts on the wanted size, so a change must reach them.</summary>
+    private bool _isMeasured;
     private float? _contentWidth;
     private (float Width, float Height)? _heightAtWidth;
     private Vector2 _size;
 
-    // The pivot without Position, from the parent's pivot, y up.
+    // Without Position: from the parent's pivot to this one, y up. Then what the transform was given.
     private Vector2 _slot;
     private Vector2 _written;
 
@@ -36,46 +34,13 @@ public sealed partial class Box
 
     internal LayoutGroup? Layout { get => field is { Enabled: true } && field.Exists() ? field : null; set; }
 
-    /// <summary>The size during layout.</summary>
+    /// <summary>The size as it is while layout runs.</summary>
     internal Vector2 SizeNow => _size;
 
-    /// <summary>The box from its own upper left corner.</summary>
-    internal SKRect Area => SKRect.Create(_size.X, _size.Y);
+    /// <summary>Switched on, and not about to be destroyed.</summary>
+    internal bool TakesPart => Object is { ActiveSelf: true, IsLeaving: false };
 
-    /// <summary>The width that the box would like to have.</summary>
-    internal float WantedWidth => _width ?? Math.Min(_maxWidth, _contentWidth ??= MeasureWidth());
-
-    /// <summary>The pivot from the upper left corner, y down.</summary>
-    internal Vector2 PivotFromCorner => PivotIn(_size) * new Vector2(1, -1);
-
-    /// <summary>Brings points of this box to its canvas, both from the upper left corner and y down.</summary>
-    internal Matrix3x2 ToCanvas => Parent is { } parent ? ToParent * parent.ToCanvas : Matrix3x2.Identity;
-
-    /// <summary>The same to the parent's corner; position, rotation and scale of the transform are in it.</summary>
-    internal Matrix3x2 ToParent
-    {
-        get
-        {
-            var pivot = PivotIn(_size);
-            var outer = Parent is { } parent ? parent.PivotIn(parent._size) : Vector2.Zero;
-            var (at, scale, turn) = (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation);
-            // Only turns around z show on a flat canvas; y points down from here on.
-            float angle = -2 * MathF.Atan2(turn.Z, turn.W);
-            return Matrix3x2.CreateTranslation(-pivot.X, pivot.Y)
-                * Matrix3x2.CreateScale(scale.X, scale.Y)
-                * Matrix3x2.CreateRotation(angle)
-                * Matrix3x2.CreateTranslation(outer.X + at.X, -outer.Y - at.Y);
-        }
-    }
-
-    /// <summary>So far from a point of its own that nothing below it can be there, if its parent lays it out.</summary>
-    internal bool IsFarFrom(Vector2 point) =>
-        IsLaidOut && !SKRect.Inflate(Area, FarAway, FarAway).Contains(point.X, point.Y);
-
-    /// <summary>The same for a rectangle elsewhere.</summary>
-    /// <param name="matrix">From this box to there.</param>
-    internal bool IsFarFrom(in Matrix3x2 matrix, SKRect area) =>
-        IsLaidOut && !matrix.Map(SKRect.Inflate(Area, FarAway, FarAway)).IntersectsWith(area);
+    private bool ParentIsMirrored => Parent?.IsRightToLeft == true;
 
     /// <summary>Brings this box, and all that its size depends on, up to date.</summary>
     public void LayOutNow()
@@ -89,8 +54,22 @@ public sealed partial class Box
         top?.PlaceByAnchors();
     }
 
+    /// <summary>Asks for layout, after a change in what the content needs.</summary>
+    public void MarkLayout()
+    {
+        for (var box = this; box is not null && (!box._needsLayout || box._isMeasured); box = box.Parent)
+            box.Forget();
+    }
+
+    internal float WantedWidth()
+    {
+        _isMeasured = true;
+        return _width ?? Math.Min(_maxWidth, _contentWidth ??= MeasureWidth());
+    }
+
     internal float WantedHeight(float width)
     {
+        _isMeasured = true;
         if (_height is { } height)
             return height;
         if (_heightAtWidth is not { } known || known.Width != width)
@@ -122,31 +101,12 @@ public sealed partial class Box
         var outer = Parent?._size ?? Vector2.Zero;
         var low = _anchorMin * outer;
         var high = _anchorMax * outer;
-        float width = high.X > low.X ? high.X - low.X - _inset.Width : WantedWidth;
+        float width = high.X > low.X ? high.X - low.X - _inset.Width : WantedWidth();
         float height = high.Y > low.Y ? high.Y - low.Y - _inset.Height : WantedHeight(width);
         float start = high.X > low.X ? low.X + _inset.Left : low.X - _pivot.X * width;
         float bottom = high.Y > low.Y ? low.Y + _inset.Bottom : low.Y - _pivot.Y * height;
         Place(start, outer.Y - bottom - height, width, height);
     }
-
-    void IObjectWatcher.OnChildrenChanged() => MarkLayout();
-
-    void IObjectWatcher.OnMoved()
-    {
-        // Whoever moves the transform itself means this box's position.
-        var at = Transform.LocalPosition;
-        var moved = new Vector2(at.X, at.Y) - _written;
-        if (moved != Vector2.Zero)
-        {
-            _written += moved;
-            _position += ParentIsMirrored ? moved with { X = -moved.X } : moved;
-        }
-        Canvas?.MarkMoved();
-    }
-
-    private bool IsLaidOut => !_isFree && Parent?.Layout is not null;
-
-    private bool ParentIsMirrored => Parent?.IsRightToLeft == true;
 
     private void LayOutChildren()
     {
@@ -154,20 +114,17 @@ public sealed partial class Box
         layout?.Arrange(_size);
         foreach (var item in Object.ChildList)
         {
-            if (item.Watcher is Box child && child.TakesPart && (layout is null || child._isFree))
+            if (item.Watcher is Box { TakesPart: true } child && (layout is null || child._isFree))
                 child.PlaceByAnchors();
         }
     }
-
-    /// <summary>Switched on, and not about to be destroyed.</summary>
-    internal bool TakesPart => Object is { ActiveSelf: true, IsLeaving: false };
 
     private float MeasureWidth()
     {
         float widest = 0;
         foreach (var component in Object.ComponentList)
         {
-            if (component is IContent content && component.Enabled)
+            if (component is IContent { Enabled: true } content)
                 widest = Math.Max(widest, content.ContentWidth);
         }
         return widest;
@@ -178,31 +135,23 @@ public sealed partial class Box
         float highest = 0;
         foreach (var component in Object.ComponentList)
         {
-            if (component is IContent content && component.Enabled)
+            if (component is IContent { Enabled: true } content)
                 highest = Math.Max(highest, content.ContentHeight(width));
         }
         return highest;
     }
 
-    /// <summary>The pivot of a box of this size, from its upper left corner, y up.</summary>
-    private Vector2 PivotIn(Vector2 size)
+    private void Forget()
     {
-        float x = ParentIsMirrored ? 1 - _pivot.X : _pivot.X;
-        return new Vector2(x * size.X, (_pivot.Y - 1) * size.Y);
-    }
-
-    private void WritePosition()
-    {
-        var way = _position + _shift;
-        _written = _slot + (ParentIsMirrored ? way with { X = -way.X } : way);
-        Transform.LocalPosition = new Vector3(_written, Transform.LocalPosition.Z);
+        (_needsLayout, _isMeasured) = (true, false);
+        (_contentWidth, _heightAtWidth) = (null, null);
     }
 
     /// <summary>Everything below depends on the reading direction.</summary>
     private void ForgetDirection()
     {
+        Forget();
         _isRightToLeft = null;
-        _needsLayout = true;
         foreach (var item in Object.ChildList)
             (item.Watcher as Box)?.ForgetDirection();
     }

@@ -106,33 +106,33 @@ public sealed partial class Box : Component, IObjectWatcher
     public bool IsRightToLeft => _isRightToLeft
         ??= _direction is { } own ? own == UI.Direction.RightToLeft : Parent?.IsRightToLeft == true;
 
-    /// <summary>Asks for layout, after a change in what the content needs.</summary>
-    public void MarkLayout()
+    void IObjectWatcher.OnChildrenChanged() => MarkLayout();
+
+    void IObjectWatcher.OnMoved()
     {
-        // Above a marked box everything is marked already.
-        for (var box = this; box is { _needsLayout: false }; box = box.Parent)
+        // Whoever moves the transform itself means this box's position.
+        var at = Transform.LocalPosition;
+        var moved = new Vector2(at.X, at.Y) - _written;
+        if (moved != Vector2.Zero)
         {
-            box._needsLayout = true;
-            box._contentWidth = null;
-            box._heightAtWidth = null;
+            _written += moved;
+            _position += ParentIsMirrored ? moved with { X = -moved.X } : moved;
         }
+        Canvas?.MarkMoved();
     }
-
-    /// <summary>A point of the canvas, in this box from its upper left corner, y down.</summary>
-    public Vector2 FromCanvas(Vector2 point)
-    {
-        LayOutNow();
-        return Matrix3x2.Invert(ToCanvas, out var inverse) ? Vector2.Transform(point, inverse) : new Vector2(float.NaN);
-    }
-
-    /// <summary>The same for a pixel of the screen; null where a canvas in the room is out of sight.</summary>
-    public Vector2? FromScreen(Vector2 pixel) =>
-        Canvas is { } canvas && UserInterface.Of(World).PointOn(canvas, pixel) is { } point ? FromCanvas(point) : null;
 
     internal override void Attach(SceneObject owner)
     {
         base.Attach(owner);
         owner.Watcher = this;
+        Parent?.MarkLayout();
+    }
+
+    private void WritePosition()
+    {
+        var way = _position + _shift;
+        _written = _slot + (ParentIsMirrored ? way with { X = -way.X } : way);
+        Transform.LocalPosition = new Vector3(_written, Transform.LocalPosition.Z);
     }
 
     private void Set<T>(ref T field, T value)

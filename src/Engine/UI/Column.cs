@@ -18,7 +18,7 @@ public sealed class Column : LayoutGroup
         {
             float widest = 0;
             foreach (var child in CollectChildren())
-                widest = Math.Max(widest, child.WantedWidth);
+                widest = Math.Max(widest, child.WantedWidth());
             return widest + Padding.Width;
         }
     }
@@ -55,6 +55,6 @@ public sealed class Column : LayoutGroup
         float inner = Math.Max(0, width - Padding.Width);
         if (child.Width is { } own)
             return own;
-        return Across == Align.Stretch ? Math.Min(inner, child.MaxWidth) : Math.Min(inner, child.WantedWidth);
+        return Across == Align.Stretch ? Math.Min(inner, child.MaxWidth) : Math.Min(inner, child.WantedWidth());
     }
 }

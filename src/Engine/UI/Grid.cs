@@ -13,7 +13,7 @@ public sealed class Grid : LayoutGroup
         {
             float widest = 0;
             foreach (var child in CollectChildren())
-                widest = Math.Max(widest, child.WantedWidth);
+                widest = Math.Max(widest, child.WantedWidth());
             return widest * Columns + Spacing * (Columns - 1) + Padding.Width;
         }
     }

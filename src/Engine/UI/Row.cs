@@ -20,7 +20,7 @@ public sealed class Row : LayoutGroup
             var children = CollectChildren();
             float width = Padding.Width + Spacing * Math.Max(0, children.Count - 1);
             foreach (var child in children)
-                width += child.WantedWidth;
+                width += child.WantedWidth();
             return width;
         }
     }
@@ -61,8 +61,8 @@ public sealed class Row : LayoutGroup
         float growing = 0;
         foreach (var child in children)
         {
-            _widths.Add(child.WantedWidth);
-            free -= child.WantedWidth;
+            _widths.Add(child.WantedWidth());
+            free -= child.WantedWidth();
             growing += child.Grow;
         }
         if (free < 0)

@@ -96,7 +96,7 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
         _area = Bounds.ToPixels(density);
         if (_pixels is null)
             return;
-        if (!_pixels.Area.Contains(_area) || _plain is not null)
+        if (!_pixels.Fits(_area) || _plain is not null)
         {
             DropPixels();
             return;
@@ -122,9 +122,8 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
             _damage.Add(_area);
         }
         foreach (var part in _damage.Parts)
-            Paint(SKRectI.Intersect(part, _pixels.Area));
-        if (_damage.Parts.Count > 0)
-            _pixels.Finish();
+            _pixels.Paint(SKRectI.Intersect(part, _pixels.Area), density, _graphics);
+        _pixels.Finish();
         _damage.Clear();
     }
 
@@ -143,37 +142,5 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
         _pixels?.Dispose();
         _pixels = null;
         _damage.Clear();
-    }
-
-    private void Paint(SKRectI part)
-    {
-        if (part.IsEmpty)
-            return;
-        var canvas = _pixels!.Open(part, density);
-        foreach (var graphic in _graphics)
-        {
-            var placement = graphic.Placement;
-            if (!placement.Bounds.ToPixels(density).IntersectsWith(part))
-                continue;
-            int before = canvas.Save();
-            placement.Clip.Apply(canvas);
-            var matrix = placement.Matrix.ToSkia();
-            canvas.Concat(in matrix);
-            Paint(graphic, canvas);
-            canvas.RestoreToCount(before);
-        }
-        _pixels.Close(part);
-    }
-
-    private static void Paint(Graphic graphic, SKCanvas canvas)
-    {
-        try
-        {
-            graphic.Paint(canvas, graphic.Box.Area);
-        }
-        catch (Exception error) when (!graphic.World.StopsOnErrors)
-        {
-            Log.Error("Interface", $"{graphic} could not be painted", error);
-        }
     }
 }

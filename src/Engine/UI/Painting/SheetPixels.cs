@@ -23,7 +23,9 @@ internal sealed class SheetPixels : IDisposable
 
     public Texture Texture { get; }
 
-    public SKBitmap Bitmap => _bitmap;
+    /// <summary>There is room for that, and not far too much.</summary>
+    public bool Fits(SKRectI area) =>
+        Area.Contains(area) && Area.Width * Area.Height <= 2 * area.Width * area.Height;
 
     /// <summary>Moves the picture; what comes in at the edges must be painted.</summary>
     public void Move(SKPointI way)
@@ -39,19 +41,21 @@ internal sealed class SheetPixels : IDisposable
         _moved = true;
     }
 
-    /// <summary>An empty part to paint on, in reference pixels.</summary>
-    public SKCanvas Open(SKRectI part, float density)
+    /// <summary>Paints a part anew with all that touches it.</summary>
+    public void Paint(SKRectI part, float density, List<Graphic> graphics)
     {
+        if (part.IsEmpty)
+            return;
         _canvas.Save();
         _canvas.Translate(-Area.Left, -Area.Top);
         _canvas.ClipRect(part);
         _canvas.Clear();
         _canvas.Scale(density);
-        return _canvas;
-    }
-
-    public void Close(SKRectI part)
-    {
+        foreach (var graphic in graphics)
+        {
+            if (graphic.Placement.Bounds.ToPixels(density).IntersectsWith(part))
+                Paint(graphic);
+        }
         _canvas.Restore();
         if (!_moved)
             Upload(part);
@@ -70,6 +74,23 @@ internal sealed class SheetPixels : IDisposable
         _canvas.Dispose();
         _bitmap.Dispose();
         Texture.Dispose();
+    }
+
+    private void Paint(Graphic graphic)
+    {
+        int before = _canvas.Save();
+        graphic.Placement.Clip.Apply(_canvas);
+        var matrix = graphic.Placement.Matrix.ToSkia();
+        _canvas.Concat(in matrix);
+        try
+        {
+            graphic.Paint(_canvas, graphic.Box.Area);
+        }
+        catch (Exception error) when (!graphic.World.StopsOnErrors)
+        {
+            Log.Error("Interface", $"{graphic} could not be painted", error);
+        }
+        _canvas.RestoreToCount(before);
     }
 
     private void Upload(SKRectI part)
