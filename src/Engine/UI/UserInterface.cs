@@ -1,15 +1,13 @@
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Events;
+using Mirevo.Engine.UI.Theme;
 
 namespace Mirevo.Engine.UI;
 
 /// <summary>All canvases of a world: sized, laid out and painted once a frame, and handed to the renderer.</summary>
 public sealed class UserInterface : IDisposable
 {
-    public const float ReferenceWidth = 1024;
-    public const float ReferenceHeight = 576;
-
     private readonly World _world;
     private readonly List<Canvas> _canvases = [];
 
@@ -38,7 +36,7 @@ public sealed class UserInterface : IDisposable
     }
 
     /// <summary>Screen pixels in a reference pixel.</summary>
-    public float Scale => Math.Min(ScreenSize.X / ReferenceWidth, ScreenSize.Y / ReferenceHeight);
+    public float Scale => Math.Min(ScreenSize.X / Metrics.ScreenWidth, ScreenSize.Y / Metrics.ScreenHeight);
 
     /// <summary>Nothing can be pressed, by pointer or keyboard: for moments in which panels change.</summary>
     public bool IsLocked { get; set; }
@@ -108,8 +106,8 @@ public sealed class UserInterface : IDisposable
             Pointer.Release();
         if (input.Mouse.Wheel != Vector2.Zero)
             Pointer.Scroll(input.Mouse.Wheel);
-        foreach (var stroke in input.Keyboard.Strokes)
-            Selection.Type(stroke);
+        for (int i = 0; i < input.Keyboard.Strokes.Count; i++)
+            Selection.Type(input.Keyboard.Strokes[i]);
         Selection.Compose(input.Text);
     }
 

@@ -73,6 +73,18 @@ public sealed class PaintingTests : IDisposable
     }
 
     [Fact]
+    public void PanelsWithoutAnythingToSeeAreNoTrouble()
+    {
+        _world.World.StopsOnErrors = true;
+        _canvas.AddText("");
+        Add(_canvas.Object, 0, 100);
+        Add(_canvas.Object, 100, 100).Pin(Anchor.Left, x: -100);
+        var mask = new SceneObject("Mask", _canvas.Object).Add<Mask>().Sized(100, 0);
+        Add(mask.Object, 100, 100);
+        _world.Frame();
+    }
+
+    [Fact]
     public void AnInterfaceThatNobodyTouchesAllocatesNothing()
     {
         var panel = Add(_canvas.Object, 400, 300);

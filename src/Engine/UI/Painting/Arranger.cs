@@ -101,10 +101,9 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
     private void Place(Graphic graphic, in Matrix3x2 matrix, Clip clip, Panel panel)
     {
         var bounds = matrix.Map(SKRect.Inflate(graphic.Box.Area, graphic.Reach, graphic.Reach));
-        if (!bounds.IntersectsWith(clip.Area) || !bounds.IntersectsWith(panel.Limit))
-            return;
-        var visible = SKRect.Intersect(bounds, clip.Area);
-        panel.SheetFor(visible, this).Add(graphic, matrix, visible, clip.Over(bounds));
+        var visible = bounds.CutTo(clip.Area);
+        if (!visible.CutTo(panel.Limit).IsEmpty)
+            panel.SheetFor(visible, this).Add(graphic, matrix, visible, clip.Over(bounds));
     }
 
     // PERF: a panel that is nothing but a straight mask, as in scroll views, is cut by the edges of its sheet. So its

@@ -8,7 +8,7 @@ internal readonly record struct Clip(SKRect Area, float Radius)
     public static Clip None { get; } = new(new SKRect(-1e6f, -1e6f, 1e6f, 1e6f), 0);
 
     /// <summary>Both masks together. Of two, the inner one keeps its round corners.</summary>
-    public Clip Within(Clip outer) => new(SKRect.Intersect(Area, outer.Area), Radius);
+    public Clip Within(Clip outer) => new(Area.CutTo(outer.Area), Radius);
 
     /// <summary>None for bounds that are not cut, so that moving them about inside changes nothing.</summary>
     public Clip Over(SKRect bounds)

@@ -10,6 +10,7 @@ internal sealed class Panel : IDisposable
 {
     private readonly List<Sheet> _sheets = [];
     private readonly List<SKRect> _inner = [];
+    private SKRect _covered;
     private int _used;
 
     /// <summary>From the panel's corner, without turns, to the canvas.</summary>
@@ -26,6 +27,7 @@ internal sealed class Panel : IDisposable
     {
         (Walk, Offset, Scale, Limit) = (walk, offset, scale, limit);
         _used = 0;
+        _covered = SKRect.Empty;
         _inner.Clear();
     }
 
@@ -46,7 +48,13 @@ internal sealed class Panel : IDisposable
     }
 
     /// <summary>A panel inside this one took this place.</summary>
-    public void AddInner(SKRect onCanvas) => _inner.Add(FromCanvas(onCanvas));
+    public void AddInner(SKRect onCanvas)
+    {
+        if (onCanvas.IsEmpty)
+            return;
+        _inner.Add(FromCanvas(onCanvas));
+        Cover(onCanvas);
+    }
 
     public SKRect FromCanvas(SKRect area) => new(
         (area.Left - Offset.X) / Scale.X, (area.Top - Offset.Y) / Scale.Y,
@@ -61,21 +69,20 @@ internal sealed class Panel : IDisposable
     public Matrix3x2 ToCanvas(in Matrix3x2 place) =>
         place * Matrix3x2.CreateScale(Scale) * Matrix3x2.CreateTranslation(Offset);
 
-    /// <summary>All that its sheets cover of the canvas.</summary>
+    /// <summary>All that it covers of the canvas, with the panels inside.</summary>
     public SKRect End()
     {
-        var all = SKRect.Empty;
         for (int i = 0; i < _used; i++)
         {
             _sheets[i].End(Limit);
-            all = i == 0 ? _sheets[i].Bounds : SKRect.Union(all, _sheets[i].Bounds);
+            Cover(ToCanvas(_sheets[i].Bounds));
         }
         for (int i = _sheets.Count - 1; i >= _used; i--)
         {
             _sheets[i].Dispose();
             _sheets.RemoveAt(i);
         }
-        return all.IsEmpty ? all : ToCanvas(all);
+        return _covered;
     }
 
     public void Dispose()
@@ -84,4 +91,7 @@ internal sealed class Panel : IDisposable
             sheet.Dispose();
         _sheets.Clear();
     }
+
+    private void Cover(SKRect onCanvas) =>
+        _covered = _covered.IsEmpty ? onCanvas : SKRect.Union(_covered, onCanvas);
 }

@@ -9,6 +9,13 @@ internal static class Shapes
         (int)MathF.Floor(area.Left * density), (int)MathF.Floor(area.Top * density),
         (int)MathF.Ceiling(area.Right * density), (int)MathF.Ceiling(area.Bottom * density));
 
+    /// <summary>What both have in common; empty where that has no area.</summary>
+    public static SKRect CutTo(this SKRect area, SKRect other)
+    {
+        var common = SKRect.Intersect(area, other);
+        return common is { Width: > 0, Height: > 0 } ? common : SKRect.Empty;
+    }
+
     /// <summary>The same rectangle with its edges between pixels, where they are sharp.</summary>
     public static SKRect OnPixels(this SKRect area, SKCanvas canvas)
     {

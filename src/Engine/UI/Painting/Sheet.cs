@@ -92,7 +92,7 @@ internal sealed class Sheet(float density, bool isInRoom) : IDisposable
             graphic.Placement = default;
         }
         _plain = _graphics is [var only] ? only.Plain : null;
-        Bounds = SKRect.Intersect(Bounds, limit);
+        Bounds = Bounds.CutTo(limit);
         _area = Bounds.ToPixels(density);
         if (_pixels is null)
             return;

@@ -31,7 +31,7 @@ internal sealed class SheetChanges(float density)
             return;
         }
         _lastOrder = before.Order;
-        var way = before.LooksLike(now) ? WholePixels(now.Matrix.Translation - before.Matrix.Translation) : null;
+        var way = WayOf(before, now);
         _partsWays |= way is null || (_way is { } common && common != way);
         _way = way;
         if (before.Matrix != now.Matrix || way is null)
@@ -53,9 +53,15 @@ internal sealed class SheetChanges(float density)
         }
     }
 
-    private SKPointI? WholePixels(Vector2 way)
+    /// <summary>Null for what must be painted anew wherever it went, as its picture is another.</summary>
+    private SKPointI? WayOf(in Placement before, in Placement now)
     {
-        way *= density;
+        if (!before.LooksLike(now))
+            return null;
+        var way = (now.Matrix.Translation - before.Matrix.Translation) * density;
+        // A mask stays where it is and cuts elsewhere.
+        if (way != Vector2.Zero && now.Clip != Clip.None)
+            return null;
         var whole = new SKPointI((int)MathF.Round(way.X), (int)MathF.Round(way.Y));
         bool isWhole = MathF.Abs(way.X - whole.X) < 0.02f && MathF.Abs(way.Y - whole.Y) < 0.02f;
         return isWhole ? whole : null;
