@@ -74,10 +74,19 @@ public sealed class Renderer : IDisposable
         Device.DeleteDropped();
         _set.Cameras.Sort(static (one, other) => one.Order.CompareTo(other.Order));
         _lighting.Prepare();
+        ClearScreen();
         // By index: who hears of a camera may add another.
         for (int i = 0; i < _set.Cameras.Count; i++)
             Draw(_set.Cameras[i]);
         Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Overlay.Paint(_set.ScreenSize);
+    }
+
+    /// <summary>Menus may stand there without any camera, and the last frame must not shine through them.</summary>
+    private void ClearScreen()
+    {
+        Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Device.Gl.ClearColor(0, 0, 0, 1);
+        Device.Gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 }

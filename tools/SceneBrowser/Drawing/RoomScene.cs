@@ -1,8 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.Drawing;
 
@@ -12,11 +8,5 @@ public sealed class RoomScene : DemoScene
 
     public override string About => "The meeting room, seen from the learner's chair";
 
-    public override void Build(World world)
-    {
-        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
-        var eyes = new SceneObject("Eyes", room.GetChild("UserSeat")) { Tag = Camera.MainTag };
-        eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
-        eyes.Add<Camera>();
-    }
+    public override void Build(World world) => MeetingRoom.Enter();
 }

@@ -1,7 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
@@ -59,9 +57,7 @@ public sealed class PictureScene : DemoScene
 
     private static RenderTexture Film()
     {
-        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
-        var camera = new SceneObject("Camera", room.GetChild("UserSeat")).Add<Camera>();
-        camera.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
+        var camera = MeetingRoom.Enter();
         camera.Target = new RenderTexture(352, 240);
         return camera.Target;
     }

@@ -14,6 +14,7 @@ public sealed class QuestionScene : DemoScene
 
     public override void Build(World world)
     {
+        MeetingRoom.Enter();
         var canvas = new SceneObject("Screen").Add<Canvas>();
         canvas.AddChild<Background>("Scrim").Fill().Surface = Surface.Scrim;
 

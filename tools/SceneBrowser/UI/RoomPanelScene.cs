@@ -1,7 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
@@ -17,12 +14,7 @@ public sealed class RoomPanelScene : DemoScene
 
     public override void Build(World world)
     {
-        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
-        var eyes = new SceneObject("Eyes", room.GetChild("UserSeat")) { Tag = Camera.MainTag };
-        eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
-        eyes.Add<Camera>();
-
-        var wall = new SceneObject("Wall", eyes).Add<Canvas>().Sized(565, 150);
+        var wall = new SceneObject("Wall", MeetingRoom.Enter().Object).Add<Canvas>().Sized(565, 150);
         wall.IsInRoom = true;
         wall.Transform.LocalPosition = new Vector3(0, 0.35f, 2.2f);
         wall.Transform.LocalScale = new Vector3(0.003f);

@@ -16,6 +16,7 @@ public sealed class VoiceSettingsScene : DemoScene
 
     public override void Build(World world)
     {
+        MeetingRoom.Enter();
         var canvas = new SceneObject("Screen").Add<Canvas>();
         canvas.AddChild<Background>("Veil").Fill().Surface = Surface.Veil;
         var panel = canvas.AddPanel(Surface.Panel, new Edges(32, 20, 32, 24), spacing: 0)
