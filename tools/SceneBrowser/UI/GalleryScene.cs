@@ -32,8 +32,10 @@ public sealed class GalleryScene : DemoScene
             old.Destroy();
         _canvas.Box.Direction = texts.Direction;
         _canvas.AddChild<Background>().Fill().Surface = new Surface(Palette.PanelSolid, 0);
-        var page = _canvas.AddChild<ScrollView>().Fill(new Edges(Metrics.MarginX, 0, 0, 0)).Content;
-        page.Padding = new Edges(0, 31, Metrics.MarginX - 14, Metrics.MarginY);
+        var view = _canvas.AddChild<ScrollView>().Fill();
+        view.MakesRoomForBar = false;
+        var page = view.Content;
+        page.Padding = new Edges(Metrics.MarginX, 31, Metrics.MarginX, Metrics.MarginY);
         page.AddText(texts["Components"], TypeStyle.Title);
         new GalleryStates(page, texts).Add();
         new GalleryExamples(page, texts).Add();

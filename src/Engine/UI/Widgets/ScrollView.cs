@@ -15,6 +15,9 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
 
     public Column Content { get; private set; } = null!;
 
+    /// <summary>Off where the content has a margin in which the bar can stand.</summary>
+    public bool MakesRoomForBar { get; set; } = true;
+
     /// <summary>Reference pixels of the content above the box.</summary>
     public float Offset
     {
@@ -73,7 +76,7 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
         if (_offset > Hidden)
             Offset = _offset;
         _bar.Object.ActiveSelf = Hidden > 0;
-        _view.Box.Inset = Hidden > 0 ? new Edges(0, 0, _bar.ContentWidth, 0) : default;
+        _view.Box.Inset = Hidden > 0 && MakesRoomForBar ? new Edges(0, 0, _bar.ContentWidth, 0) : default;
     }
 
     private static Matrix3x2 Inverse(Matrix3x2 matrix) => Matrix3x2.Invert(matrix, out var inverse) ? inverse : default;
