@@ -20,7 +20,7 @@ public sealed class Graph10000 : Benchmark
         using var world = new World(time);
         Log.Sink = static _ => { };
         ApplicationCore.AddTo(world, ApplicationFolders.Below(folder), new LaunchContext { Arguments = [] });
-        var sequencer = new SceneObject("Sequencer").Add(new StepSequencer { SequenceBank = new SequenceBank([]) });
+        var sequencer = new SceneObject("Sequencer").Add<StepSequencer>();
         var graph = MakeGraph();
         double median = Median.Of(100, () =>
         {

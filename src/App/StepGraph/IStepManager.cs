@@ -3,11 +3,8 @@ namespace Mirevo.StepGraph;
 /// <summary>Whom a sequence tells how its step ends.</summary>
 public interface IStepManager
 {
-    /// <summary>The step's node, for what the sequence reads from it.</summary>
-    StepNode Node { get; }
-
-    /// <summary>False at the beginning of a graph.</summary>
-    bool CanGoBack { get; }
+    /// <summary>Whether a port has a step at its other end; at "enter" that is the one before.</summary>
+    bool Leads(string port);
 
     void OnExit(string port);
 

@@ -22,9 +22,11 @@ public abstract class Sequence : Component
 
     public virtual bool AllowUserSkip() => true;
 
-    /// <summary>The learner wants to see the step before this one.</summary>
+    /// <summary>The learner wants to see the step before this one. The first step of a graph stays.</summary>
     public void Back()
     {
+        if (NodeOwner?.Leads("enter") == false)
+            return;
         UserSkipTriggered = true;
         NodeOwner?.OnBack();
     }

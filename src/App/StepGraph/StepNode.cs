@@ -21,9 +21,6 @@ public abstract class StepNode : MVNode
     /// <summary>The port through which it was entered last.</summary>
     public string InputPortName { get; internal set; } = "";
 
-    /// <summary>The step before this one; none at the beginning of the graph.</summary>
-    internal Link? Previous => FindLink("enter") is { Other: StepNode } link ? link : null;
-
     /// <summary>This stay at the node, for what comes later than the call that entered it.</summary>
     protected StepVisit Visit => Graph.Visit!;
 
@@ -40,18 +37,12 @@ public abstract class StepNode : MVNode
     }
 
     /// <summary>Leaves through an output port. Some node kinds choose another one.</summary>
-    public virtual void OnExit(string preferredExitPort) => LeaveThrough(preferredExitPort, FindLink(preferredExitPort));
+    public virtual void OnExit(string preferredExitPort) => LeaveThrough(preferredExitPort);
 
     /// <summary>Enters the step before this one again.</summary>
-    public virtual void OnBack() => LeaveThrough("enter", Previous);
+    public virtual void OnBack() => LeaveThrough("enter");
 
-    public virtual void OnSkip()
-    {
-        if (FindLink("skip") is { } skip)
-            LeaveThrough("skip", skip);
-        else
-            LeaveThrough("exit", FindLink("exit"));
-    }
+    public virtual void OnSkip() => LeaveThrough(FindLink("skip") is null ? "exit" : "skip");
 
     /// <summary>Asks the sequence to skip.</summary>
     public void SendInterrupt() => Sequence?.RequestSkip();
@@ -79,7 +70,7 @@ public abstract class StepNode : MVNode
 
     /// <summary>As <see cref="InstantiatePrefabObj"/>, with a template of the sequence bank.</summary>
     protected T? InstantiateSequenceFromBank<T>(string id) where T : class =>
-        InstantiatePrefabObj<T>(Sequencer.SequenceBank.Find(id));
+        InstantiatePrefabObj<T>(StepTemplate.Find(id));
 
     /// <summary>Makes a sequence that needs no objects beside it.</summary>
     protected T InstantiateSequence<T>() where T : Sequence, new()
@@ -99,7 +90,7 @@ public abstract class StepNode : MVNode
     internal void WarnOfLateExit() => Log.Warning(
         "Steps", $"Attempting to exit node: {Graph.Current?.Name} but expected to be in this: {Name}");
 
-    private void LeaveThrough(string port, Link? way)
+    private void LeaveThrough(string port)
     {
         if (Graph.Visit is not { IsOver: false } visit || visit.Node != this)
         {
@@ -108,8 +99,8 @@ public abstract class StepNode : MVNode
         }
         _sequenceObject?.Destroy();
         _sequenceObject = null;
-        if (way?.Other is StepNode next)
-            Graph.Enter(next, way.OtherPort);
+        if (FindLink(port) is { Other: StepNode next } link)
+            Graph.Enter(next, link.OtherPort);
         else
             Halt($"port {port} isn't connected.");
     }

@@ -15,8 +15,6 @@ public sealed class StepSequencer : Singleton<StepSequencer>
     /// <summary>The stack changed; a unit may have begun or ended.</summary>
     public event Action? OnGraphCountChange;
 
-    public required SequenceBank SequenceBank { get; init; }
-
     /// <summary>The graph on top.</summary>
     public MVNodeGraph? CurrentGraph => _levels.TryPeek(out var level) ? level.Graph : null;
 

@@ -1,18 +1,26 @@
+using Mirevo.Engine;
 using Mirevo.Engine.Scenes;
+using Mirevo.StepGraph.Files;
 
 namespace Mirevo.StepGraph;
 
 /// <summary>
-/// The recipe for the objects of a step, one of which has its <see cref="Sequence"/>. Every subclass is in the sequence
-/// bank; properties that can be set are the fields that a graph gives it.
+/// The recipe for the objects of a step, one of which has its <see cref="Sequence"/>. All subclasses together are the
+/// sequence bank. Properties that can be set are the fields that a graph may give.
 /// </summary>
 public abstract class StepTemplate
 {
-    /// <summary>The name by which graphs and node kinds ask for it: "Watch" for the class WatchTemplate.</summary>
-    public string ID => GetType().Name.Replace("Template", "");
+    /// <param name="id">Name of the class without "Template": "Watch" for WatchTemplate.</param>
+    public static StepTemplate? Find(string id)
+    {
+        var template = Kinds<StepTemplate>.Make($"{id}Template");
+        if (template is null)
+            Log.Warning("Steps", $"Could not find sequence {id} from sequenceBank.");
+        return template;
+    }
 
     /// <summary>Fills the root, which gets the sequence.</summary>
     public abstract void Build(SceneObject root);
 
-    public SceneObject Instantiate(SceneObject parent) => new Template(ID, Build).Instantiate(parent);
+    public SceneObject Instantiate(SceneObject parent) => new Template(GetType().Name, Build).Instantiate(parent);
 }

@@ -8,10 +8,10 @@ public sealed class StepVisit(StepNode node) : IStepManager
 {
     public StepNode Node => node;
 
-    public bool CanGoBack => node.Previous is not null;
-
     /// <summary>Graphs that wait below the playing one go on by themselves when it has ended.</summary>
     public bool IsOver => node.Graph.Visit != this || node.Graph.Sequencer?.PlayingGraph != node.Graph;
+
+    public bool Leads(string port) => node.FindLink(port)?.Other is StepNode;
 
     public void OnExit(string port)
     {

@@ -12,7 +12,7 @@ public sealed class StepApp : IDisposable
     {
         var managers = new SceneObject("Managers");
         managers.Add<ErrorHandlingManager>();
-        Sequencer = managers.Add(new StepSequencer { SequenceBank = new SequenceBank([]) });
+        Sequencer = managers.Add<StepSequencer>();
         App.RunFrame();
         Menu = Sample.Graph("launch", new WaitingStep(), new WaitingStep());
         Sequencer.ClearStackAndPlay(Menu, "");

@@ -14,7 +14,7 @@ internal sealed class TemplateConverter : JsonConverter<StepTemplate>
         var token = JToken.ReadFrom(reader);
         var fields = token as JObject ?? [];
         string? id = (string?)(token is JObject ? fields["template"] : token);
-        var template = Kinds<StepTemplate>.Make($"{id}Template")
+        var template = StepTemplate.Find(id ?? "")
             ?? throw new JsonSerializationException($"There is no template \"{id}\".");
         fields.Remove("template");
         serializer.Populate(fields.CreateReader(), template);
