@@ -1,6 +1,9 @@
 using System.Runtime.InteropServices;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Files;
 
 namespace Mirevo.Core;
 
@@ -44,6 +47,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         RegisterCommands(World.Services.Get<DeveloperConsole>());
+        var graph = GraphReader.Load(ContentFolder.PathOf($"graphs/{DeploymentOptions.LaunchGraph}.json"));
+        StepSequencer.Instance?.ClearStackAndPlay(graph, "");
     }
 
     // Not at once: who asked for it is still at work in the scene that goes.

@@ -2,6 +2,8 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.StepGraph;
 
 namespace Mirevo.Core;
 
@@ -18,5 +20,9 @@ public static class FirstScene
         managers.Add<ExternalLaunchManager>();
         managers.Add<ErrorHandlingManager>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
+
+        var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);
+        steps.Add<Box>().Fill();
+        steps.Add<StepSequencer>();
     });
 }

@@ -1,0 +1,15 @@
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.StepGraph.Templates;
+
+/// <summary>A panel with a text to read.</summary>
+public sealed class MessageTemplate : StepTemplate
+{
+    /// <summary>The terms "title" and "text" below this one are shown.</summary>
+    public string Term { get; set; } = "";
+
+    /// <summary>Off for a message that nothing worth seeing comes before.</summary>
+    public bool AllowBack { get; set; } = true;
+
+    public override void Build(SceneObject root) => root.Add(new MessageSequence(Term, AllowBack));
+}
