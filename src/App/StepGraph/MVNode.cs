@@ -6,9 +6,6 @@ public abstract class MVNode
     private readonly List<Link> _links = [];
     private MVNodeGraph? _graph;
 
-    /// <summary>Names the node within its graph.</summary>
-    public string NodeID { get; private set; } = "";
-
     /// <summary>What logs and reports call it.</summary>
     public string Name { get; private set; } = "";
 
@@ -26,12 +23,7 @@ public abstract class MVNode
 
     public override string ToString() => $"{GetType().Name} \"{Name}\" in graph \"{_graph?.Name}\"";
 
-    internal void Attach(MVNodeGraph graph, string id, string name)
-    {
-        _graph = graph;
-        NodeID = id;
-        Name = name;
-    }
+    internal void Attach(MVNodeGraph graph, string name) => (_graph, Name) = (graph, name);
 
     internal void AddLink(string port, MVNode other, string otherPort) => _links.Add(new Link(port, other, otherPort));
 

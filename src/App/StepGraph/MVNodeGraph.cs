@@ -12,8 +12,6 @@ public sealed class MVNodeGraph(string name)
     /// <summary>Menus offer to skip the rest of it.</summary>
     public bool AllowToSkipGraph { get; init; }
 
-    public IReadOnlyList<MVNode> Nodes => _nodes;
-
     /// <summary>Where it starts instead of at its start node, such as a chosen checkpoint.</summary>
     public StepNode? EntryPoint { get; set; }
 
@@ -26,10 +24,9 @@ public sealed class MVNodeGraph(string name)
     /// <summary>Plays the graph, or did so last.</summary>
     internal StepSequencer? Sequencer { get; set; }
 
-    /// <param name="nodeName">What logs call it, if not by its id.</param>
-    public T Add<T>(string id, T node, string? nodeName = null) where T : MVNode
+    public T Add<T>(string nodeName, T node) where T : MVNode
     {
-        node.Attach(this, id, nodeName ?? id);
+        node.Attach(this, nodeName);
         _nodes.Add(node);
         return node;
     }
@@ -42,7 +39,7 @@ public sealed class MVNodeGraph(string name)
 
     /// <summary>The step behind the first start node with this id.</summary>
     public StepNode? FindEntryPoint(string startNodeID) =>
-        _nodes.OfType<StartNode>().FirstOrDefault(node => node.Id == startNodeID)?.ExitNode;
+        _nodes.OfType<StartNode>().FirstOrDefault(node => node.ID == startNodeID)?.ExitNode;
 
     /// <summary>Starts at the entry point, or behind the start node without an id.</summary>
     internal void Play()

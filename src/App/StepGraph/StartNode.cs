@@ -4,7 +4,7 @@ namespace Mirevo.StepGraph;
 public sealed class StartNode : MVNode
 {
     /// <summary>Empty for the usual start.</summary>
-    public string Id { get; set; } = "";
+    public string ID { get; set; } = "";
 
     public override IEnumerable<string> Outputs => ["exit"];
 

@@ -61,7 +61,7 @@ public abstract class StepNode : MVNode
         _sequenceObject = prefab.Instantiate(Sequencer.Object);
         if (Sequence is not { } sequence)
         {
-            Halt("The sequence prefab could not be created - does it have a Sequence component on it?");
+            Halt("shows nothing: The sequence prefab could not be created - does it have a Sequence component on it?");
             return null;
         }
         sequence.NodeOwner = Visit;

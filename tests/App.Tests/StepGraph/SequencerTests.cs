@@ -109,17 +109,31 @@ public sealed class SequencerTests : IDisposable
         Assert.Contains("E022", Assert.Single(_app.App.Errors).Message);
     }
 
-    [Fact]
-    public void ADeadEndOffersToLeaveTheUnit()
+    [Theory]
+    [InlineData(typeof(DecidingStep), "Node step in graph unit port exit isn't connected.")]
+    [InlineData(typeof(GenericStepNode), "Node step in graph unit has no template.")]
+    [InlineData(typeof(SubGraphNode), "Node step in graph unit has no graph to play.")]
+    [InlineData(typeof(FailingStep), "Node step in graph unit failed")]
+    public void AStepThatCannotGoOnOffersToLeaveTheUnit(Type kind, string problem)
     {
+        _app.App.World.StopsOnErrors = false; // As in the released application.
         var graph = new MVNodeGraph("unit");
-        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("step", new DecidingStep()));
+        var step = graph.Add("step", (StepNode)Activator.CreateInstance(kind)!);
+        graph.Connect(graph.Add("start", new StartNode()), "exit", step);
         Sequencer.PushStackAndPlay(graph);
         Assert.Equal("step", _app.CurrentStep);
-        Assert.Contains(
-            _app.App.Lines, static line => line.Text.Contains("Node step in graph unit port exit isn't connected."));
+        Assert.Contains(_app.App.Lines, line => line.Text.StartsWith(problem));
 
         Assert.Single(_app.App.Errors).Pressed(0);
         Assert.Equal("launch 2", _app.CurrentStep);
+    }
+
+    private sealed class FailingStep : StepNode
+    {
+        public override void OnEnter()
+        {
+            base.OnEnter();
+            throw new InvalidOperationException("Invalid evaluation");
+        }
     }
 }

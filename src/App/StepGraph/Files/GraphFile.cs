@@ -18,7 +18,7 @@ internal sealed record GraphFile
 
 internal sealed record NodeEntry
 {
-    public required string Id { get; init; }
+    public required string ID { get; init; }
 
     /// <summary>Name of the class.</summary>
     public required string Kind { get; init; }

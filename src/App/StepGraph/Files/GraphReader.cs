@@ -63,12 +63,12 @@ public sealed class GraphReader
     private void AddNode(MVNodeGraph graph, JObject token)
     {
         var entry = token.ToObject<NodeEntry>(_serializer)!;
-        if (!_nodes.TryAdd(entry.Id, null))
+        if (!_nodes.TryAdd(entry.ID, null))
             throw new JsonSerializationException("There is another node with this id.");
         var node = Kinds<MVNode>.Make(entry.Kind)
             ?? throw new JsonSerializationException($"There is no node kind \"{entry.Kind}\".");
         _serializer.Populate(entry.Fields.CreateReader(), node);
-        _nodes[entry.Id] = graph.Add(entry.Id, node, entry.Name);
+        _nodes[entry.ID] = graph.Add(entry.Name ?? entry.ID, node);
     }
 
     private void AddLink(MVNodeGraph graph, JArray token)
