@@ -19,7 +19,7 @@ try
     ApplicationCore.AddTo(host.World, ApplicationFolders.OfThisUser(), new LaunchContext { Arguments = args });
     host.World.Services.Add<IErrorScreen>(new LogErrorScreen());
     host.World.Services.Add(new NetworkWatch(AppSettings.Features));
-    host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.Load(ContentFolder.PathOf("deployment_options.json"))));
+    host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     TerminalInput.Start(host.World);
     host.Run();
     return 0;

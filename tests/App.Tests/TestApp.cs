@@ -3,7 +3,6 @@ using System.Runtime.CompilerServices;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.App.Tests;
@@ -31,8 +30,7 @@ public sealed class TestApp : IDisposable
     public List<ErrorPopup> Errors { get; } = [];
 
     /// <summary>What <see cref="Launch"/> chooses from.</summary>
-    public List<DeploymentOptions> Deployments { get; } =
-        [.. DeploymentOptions.Load(ContentFolder.PathOf("deployment_options.json"))];
+    public List<DeploymentOptions> Deployments { get; } = [.. DeploymentOptions.LoadAll()];
 
     /// <summary>Ends the application and starts it again, as a new process would.</summary>
     public void Restart(params string[] arguments)

@@ -17,7 +17,7 @@ public static class ApplicationCore
         services.Add(new ReportDetails());
         services.Add(new EventBus());
         services.Add(new SceneManagers(world));
-        services.Add(ErrorBank.Load(ContentFolder.PathOf("errors.json")));
+        services.Add(ErrorBank.Load());
         services.Add(TermBook.Load(ContentFolder.PathOf("terms")));
         AddSettings(services, folders);
     }

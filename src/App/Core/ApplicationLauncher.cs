@@ -100,10 +100,10 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         if (argument is null)
             return "";
         string id = argument[ChoiceArgument.Length..];
-        _chosen = KnownOptions.FirstOrDefault(option => option.Id == id);
+        _chosen = KnownOptions.FirstOrDefault(option => option.ID == id);
         if (_chosen is not null)
             return id;
-        Log.Error("Launcher", $"There is no deployment option \"{id}\"; \"{KnownOptions[0].Id}\" is used");
+        Log.Error("Launcher", $"There is no deployment option \"{id}\"; \"{KnownOptions[0].ID}\" is used");
         return storedName;
     }
 }

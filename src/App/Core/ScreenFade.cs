@@ -3,11 +3,12 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
+using Mirevo.StepGraph;
 
 namespace Mirevo.Core;
 
 /// <summary>Covers what its camera sees with a colour, and takes the sound along. Changes of place hide behind it.</summary>
-public sealed class ScreenFade : Component
+public sealed class ScreenFade : ScriptTarget
 {
     /// <summary>Drawn after everything else.</summary>
     private const int DrawingOrder = 5000;
@@ -71,13 +72,25 @@ public sealed class ScreenFade : Component
         yield return Fade(1, fadeTime, null, affectAudio);
     }
 
+    public override void SetCommand(string command)
+    {
+        if (command == "fadein")
+            FadeIn();
+        else if (command == "fadeout")
+            FadeOut();
+    }
+
     protected override void OnCreate()
     {
         if (FadeOnStart)
             Amount = 1;
     }
 
-    protected override void OnEnable() => ActiveFade.Of(World).Fade = this;
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ActiveFade.Of(World).Fade = this;
+    }
 
     protected override void OnStart()
     {

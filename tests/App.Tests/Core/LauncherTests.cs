@@ -9,7 +9,7 @@ public sealed class LauncherTests : IDisposable
     [Fact]
     public void AnotherDeploymentOptionWipesPreferencesOnce()
     {
-        _app.Deployments.Add(new DeploymentOptions { Id = "school", LaunchGraph = "launch" });
+        _app.Deployments.Add(new DeploymentOptions { ID = "school", LaunchGraph = "launch" });
         _app.Launch();
         Keep("first");
 

@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Mirevo.StepGraph.Files;
 using Mirevo.StepGraph.Nodes;
 

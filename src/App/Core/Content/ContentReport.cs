@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Mirevo.Core.Content;
 
-/// <summary>Reads content files for the checks and collects what is wrong. All paths are below the content folder.</summary>
+/// <summary>Reads content files for the checks and collects what is wrong. File names are paths below the content folder.</summary>
 public sealed class ContentReport(string root)
 {
     private readonly List<ContentFault> _faults = [];
@@ -12,24 +12,45 @@ public sealed class ContentReport(string root)
 
     public void Add(string file, int line, string text) => _faults.Add(new ContentFault(file, line, text));
 
-    public void Add(string file, JToken at, string text) => Add(file, ((IJsonLineInfo)at).LineNumber, text);
+    public void Add(string file, JToken at, string text) => Add(file, LineOf(at), text);
 
-    public bool Exists(string file) => File.Exists(Path.Combine(root, file));
+    public string PathOf(string file) => Path.Combine(root, file);
 
     public IReadOnlyList<string> Folders(string folder) => List(folder, Directory.GetDirectories);
 
-    public IReadOnlyList<string> Files(string folder) => List(folder, path => Directory.GetFiles(path, "*.json"));
+    /// <summary>The JSON files of a folder.</summary>
+    public IReadOnlyList<string> Files(string folder) => List(folder, static path => Directory.GetFiles(path, "*.json"));
 
-    /// <summary>The text as JSON with its line numbers; null if it cannot be read.</summary>
-    public JToken? ReadJson(string file)
+    /// <summary>The JSON object of a file with its line numbers; empty if it cannot be read.</summary>
+    public JObject ReadObject(string file) => Read(file, JObject.Load) ?? [];
+
+    /// <summary>The records of a file; those at fault are left out.</summary>
+    public List<T> ReadList<T>(string file)
+    {
+        var serializer = StrictContracts.MakeSerializer();
+        var records = new List<T>();
+        foreach (var token in Read(file, JArray.Load) ?? [])
+        {
+            try
+            {
+                records.Add(token.ToObject<T>(serializer)!);
+            }
+            catch (JsonSerializationException error)
+            {
+                Add(file, error.LineNumber > 0 ? error.LineNumber : LineOf(token), error.Message);
+            }
+        }
+        return records;
+    }
+
+    private static int LineOf(JToken token) => ((IJsonLineInfo)token).LineNumber;
+
+    private T? Read<T>(string file, Func<JsonReader, JsonLoadSettings, T> load) where T : JToken
     {
         try
         {
-            using var reader = new JsonTextReader(File.OpenText(Path.Combine(root, file)));
-            return JToken.Load(reader, new JsonLoadSettings
-            {
-                DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error,
-            });
+            using var reader = new JsonTextReader(File.OpenText(PathOf(file)));
+            return load(reader, new() { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
         }
         catch (JsonReaderException error)
         {
@@ -42,33 +63,7 @@ public sealed class ContentReport(string root)
         return null;
     }
 
-    /// <summary>Reads a record; unknown and missing members are faults.</summary>
-    public T? Read<T>(string file) where T : class => ReadJson(file) is { } json ? Read<T>(file, json) : null;
-
-    public T? Read<T>(string file, JToken json) where T : class
-    {
-        var serializer = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error };
-        bool isSound = true;
-        serializer.Error += (_, details) =>
-        {
-            // A fault is raised again for each object around it.
-            if (details.CurrentObject == details.ErrorContext.OriginalObject)
-                Add(file, LineOf(details.ErrorContext.Error, json), details.ErrorContext.Error.Message);
-            details.ErrorContext.Handled = true;
-            isSound = false;
-        };
-        var value = json.ToObject<T>(serializer);
-        return isSound ? value : null;
-    }
-
-    private static int LineOf(Exception error, JToken json) =>
-        error is JsonSerializationException { LineNumber: > 0 } fault ? fault.LineNumber : ((IJsonLineInfo)json).LineNumber;
-
-    private string[] List(string folder, Func<string, string[]> list)
-    {
-        string path = Path.Combine(root, folder);
-        return Directory.Exists(path)
-            ? [.. list(path).Select(file => Path.GetRelativePath(root, file).Replace('\\', '/')).Order(StringComparer.Ordinal)]
-            : [];
-    }
+    private string[] List(string folder, Func<string, string[]> list) => !Directory.Exists(PathOf(folder))
+        ? []
+        : [.. list(PathOf(folder)).Select(path => Path.GetRelativePath(root, path).Replace('\\', '/')).Order(StringComparer.Ordinal)];
 }

@@ -7,11 +7,10 @@ public sealed class DeploymentOptionsCheck : ContentCheck
 
     public override void Run(ContentReport report)
     {
-        if (report.Read<List<DeploymentOptions>>(File) is not { } options)
-            return;
+        var options = report.ReadList<DeploymentOptions>(File);
         if (options.Count == 0)
             report.Add(File, 0, "there is no option to start with");
-        foreach (var repeated in options.CountBy(static option => option.Id).Where(static count => count.Value > 1))
+        foreach (var repeated in options.CountBy(static option => option.ID).Where(static count => count.Value > 1))
             report.Add(File, 0, $"\"{repeated.Key}\" stands here {repeated.Value} times");
     }
 }

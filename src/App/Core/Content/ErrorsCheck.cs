@@ -9,8 +9,7 @@ public sealed class ErrorsCheck : ContentCheck
 
     public override void Run(ContentReport report)
     {
-        if (report.Read<List<ErrorBank.Error>>(File) is not { } errors)
-            return;
+        var errors = report.ReadList<ErrorBank.Error>(File);
         foreach (var repeated in errors.CountBy(static error => error.ID).Where(static count => count.Value > 1))
             report.Add(File, 0, $"{repeated.Key} stands here {repeated.Value} times");
         foreach (string missing in Codes().Except(errors.Select(static error => error.ID)))

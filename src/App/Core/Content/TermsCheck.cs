@@ -19,7 +19,7 @@ public sealed partial class TermsCheck : ContentCheck
         {
             string file = $"{source}/{language}.json";
             // American English only has what differs.
-            if (language == "en-US" && !report.Exists(file))
+            if (language == "en-US" && !File.Exists(report.PathOf(file)))
                 continue;
             var terms = ReadTerms(report, file);
             foreach (var (term, text) in terms)
@@ -40,9 +40,7 @@ public sealed partial class TermsCheck : ContentCheck
     private static Dictionary<string, JValue> ReadTerms(ContentReport report, string file)
     {
         var terms = new Dictionary<string, JValue>();
-        if (report.ReadJson(file) is not JObject json)
-            return terms;
-        foreach (var value in json.Descendants().Where(static token => !token.HasValues))
+        foreach (var value in report.ReadObject(file).Descendants().Where(static token => !token.HasValues))
         {
             if (value is JValue { Type: JTokenType.String } text && !string.IsNullOrWhiteSpace((string?)text))
                 terms[TermOf(value)] = text;

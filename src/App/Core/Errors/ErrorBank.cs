@@ -1,31 +1,31 @@
-using Newtonsoft.Json;
+using Mirevo.Core.Content;
 
 namespace Mirevo.Core.Errors;
 
-/// <summary>What the first button of an error popup does.</summary>
+/// <summary>What the button of an error popup does.</summary>
 public enum ErrorButtonType
 {
     Checkpoint,
     LeaveUnit,
     QuitApp,
+
+    /// <summary>What the code that reported the error wants, or just closes the popup.</summary>
     Custom,
     Logout,
 }
 
-/// <summary>The coded errors: content/errors.json.</summary>
+/// <summary>The coded errors.</summary>
 public sealed class ErrorBank(IReadOnlyList<ErrorBank.Error> customErrors)
 {
+    /// <summary>One entry of content/errors.json. Its texts are the terms "engine_errors/..." with its id.</summary>
     public sealed record Error
     {
-        [JsonProperty(Required = Required.Always)]
         public required string ID { get; init; }
 
-        [JsonProperty(Required = Required.Always)]
         public required ErrorButtonType Button { get; init; }
     }
 
-    public static ErrorBank Load(string path) =>
-        new(JsonConvert.DeserializeObject<List<Error>>(File.ReadAllText(path)) ?? []);
+    public static ErrorBank Load() => new(ContentFile.Read<List<Error>>("errors.json"));
 
     public Error? Find(string id) => customErrors.FirstOrDefault(error => error.ID == id);
 }

@@ -1,11 +1,48 @@
+using Mirevo.Core.Content;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Newtonsoft.Json.Serialization;
 
 namespace Mirevo.Core.Settings;
 
+/// <summary>
+/// One entry of content/deployment_options.json: how the application starts at a customer's. All of it becomes the
+/// static configuration.
+/// </summary>
+public sealed record DeploymentOptions
+{
+    public required string ID { get; init; }
+
+    /// <summary>The graph that plays first, a file of content/graphs.</summary>
+    public required string LaunchGraph { get; init; }
+
+    public bool CanActivateDebugMode { get; init; }
+
+    [JsonProperty("Global")]
+    public NetworkServiceInfo Global { get; init; } = new();
+
+    [JsonProperty("Mirevo")]
+    public NetworkServiceInfo Mirevo { get; init; } = new();
+
+    public Privacy Privacy { get; init; } = new();
+
+    public bool CaptionsEnabled { get; init; }
+
+    /// <summary>Further configuration values by key.</summary>
+    public JObject Values { get; init; } = [];
+
+    public static IReadOnlyList<DeploymentOptions> LoadAll() =>
+        ContentFile.Read<List<DeploymentOptions>>("deployment_options.json");
+
+    public void WriteToConfig(Layer layer)
+    {
+        var json = JObject.FromObject(this, StrictContracts.MakeSerializer());
+        json.Remove("values");
+        json.Merge(Values);
+        ConfigManager.FromJson(layer, json.ToString());
+    }
+}
+
 /// <summary>Where a backend answers, without a slash at its end, and the key that it asks for.</summary>
-[JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
 public sealed record NetworkServiceInfo
 {
     public string Endpoint { get; init; } = "";
@@ -13,7 +50,7 @@ public sealed record NetworkServiceInfo
     public string Apikey { get; init; } = "";
 }
 
-[JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
+/// <summary>What the learner's data may be used for, unless the learner decides otherwise.</summary>
 public sealed record Privacy
 {
     public bool AppAnalytics { get; init; } = true;
@@ -27,46 +64,4 @@ public sealed record Privacy
     public bool AllowUserOverride { get; init; } = true;
 
     public string UsageMode { get; init; } = "personal";
-}
-
-/// <summary>
-/// One entry of content/deployment_options.json: how the application starts at a customer's. All of it becomes the
-/// static configuration.
-/// </summary>
-public sealed record DeploymentOptions
-{
-    [JsonProperty("id", Required = Required.Always)]
-    public required string Id { get; init; }
-
-    /// <summary>Name of the graph that plays first.</summary>
-    [JsonProperty("launchGraph", Required = Required.Always)]
-    public required string LaunchGraph { get; init; }
-
-    [JsonProperty("canActivateDebugMode")]
-    public bool CanActivateDebugMode { get; init; }
-
-    public NetworkServiceInfo Global { get; init; } = new();
-
-    public NetworkServiceInfo Mirevo { get; init; } = new();
-
-    [JsonProperty("privacy")]
-    public Privacy Privacy { get; init; } = new();
-
-    [JsonProperty("captionsEnabled")]
-    public bool CaptionsEnabled { get; init; }
-
-    /// <summary>Further configuration values by key.</summary>
-    [JsonProperty("values")]
-    public JObject Values { get; init; } = [];
-
-    public static IReadOnlyList<DeploymentOptions> Load(string path) =>
-        JsonConvert.DeserializeObject<List<DeploymentOptions>>(File.ReadAllText(path)) ?? [];
-
-    public void WriteToConfig(Layer layer)
-    {
-        var json = JObject.FromObject(this);
-        json.Remove("values");
-        json.Merge(Values);
-        ConfigManager.FromJson(layer, json.ToString());
-    }
 }

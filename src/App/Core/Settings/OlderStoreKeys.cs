@@ -1,5 +1,4 @@
-using Mirevo.Engine.Hosting;
-using Newtonsoft.Json;
+using Mirevo.Core.Content;
 
 namespace Mirevo.Core.Settings;
 
@@ -10,8 +9,7 @@ public sealed record OlderStoreKeys
 
     public required string Salt { get; init; }
 
-    public static OlderStoreKeys Load() =>
-        JsonConvert.DeserializeObject<OlderStoreKeys>(File.ReadAllText(ContentFolder.PathOf("older_store.json")))!;
+    public static OlderStoreKeys Load() => ContentFile.Read<OlderStoreKeys>("older_store.json");
 
     public TextCipher MakeCipher() => new(Password, Salt);
 }

@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

@@ -4,10 +4,10 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using Newtonsoft.Json.Serialization;
 
-namespace Mirevo.StepGraph.Files;
+namespace Mirevo.Core.Content;
 
 /// <summary>Reads authored objects by their C# declaration: unknown, missing and empty members are errors.</summary>
-internal sealed class StrictContracts : DefaultContractResolver
+public sealed class StrictContracts : DefaultContractResolver
 {
     private readonly NullabilityInfoContext _nullability = new();
 

@@ -1,0 +1,16 @@
+using Mirevo.Core.Content;
+
+namespace Mirevo.StepGraph.Files;
+
+/// <summary>Every step graph can be loaded, and every way out of its steps leads somewhere.</summary>
+public sealed class GraphsCheck : ContentCheck
+{
+    public override void Run(ContentReport report)
+    {
+        foreach (string file in report.Files("graphs"))
+        {
+            foreach (var fault in GraphReader.Check(report.PathOf(file)))
+                report.Add(file, fault.Line, fault.Text);
+        }
+    }
+}
