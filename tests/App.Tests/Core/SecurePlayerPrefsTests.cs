@@ -10,7 +10,7 @@ public sealed class SecurePlayerPrefsTests : IDisposable
 
     [Fact]
     public void TheStoredFormStaysTheSame() =>
-        Assert.Equal("WG8zI3ZONmUqSGoxPXVReZvkuQMhADwT", OlderStoreKeys.Load().MakeCipher().Encrypt("json"));
+        Assert.Equal("WG8zI3ZONmUqSGoxPXVReZvkuQMhADwT", Encrypt(OlderStoreKeys.Load().MakeCipher(), "json"));
 
     [Fact]
     public void ValuesAreKeptButCannotBeReadInTheFile()
@@ -32,7 +32,7 @@ public sealed class SecurePlayerPrefsTests : IDisposable
     public void EntriesFromBeforeThisInstallationHadItsOwnKeysAreFound()
     {
         var older = OlderStoreKeys.Load().MakeCipher();
-        Preferences.SetString(older.Encrypt("voiceBank"), older.Encrypt("old"));
+        Preferences.SetString(Encrypt(older, "voiceBank"), Encrypt(older, "old"));
         Assert.Equal("old", SecurePlayerPrefs.GetString("voiceBank"));
 
         SecurePlayerPrefs.SetString("voiceBank", "new");
@@ -45,9 +45,21 @@ public sealed class SecurePlayerPrefsTests : IDisposable
     public void AnEntryThatCannotBeDecipheredReadsAsItStands()
     {
         var keys = _app.World.Services.Get<InstallationKeys>();
-        Preferences.SetString(new TextCipher(keys.StorePassword, keys.StoreSalt).Encrypt("k"), "not Base64!");
+        Preferences.SetString(Encrypt(new TextCipher(keys.StorePassword, keys.StoreSalt), "k"), "not Base64!");
         Assert.Equal("not Base64!", SecurePlayerPrefs.GetString("k"));
         Assert.Single(_app.Lines, line => line.Level == LogLevel.Warning && line.Text.StartsWith("Decrypt Exception: "));
+    }
+
+    [Fact]
+    public void NothingIsStoredInTheClear()
+    {
+        var failing = new TextCipher("password", "salt");
+        var store = new SecureStore(_app.World.Services.Get<PreferenceStore>(), failing, failing);
+        store.SetString("secret", "text");
+        store.Save();
+        Assert.Equal("default", store.GetString("secret", "default"));
+        Assert.DoesNotContain("text", File.ReadAllText(Path.Combine(_app.Folder, "preferences", "preferences.json")));
+        Assert.Contains(_app.Lines, line => line.Text.StartsWith("Encrypt Exception: "));
     }
 
     [Fact]
@@ -55,7 +67,6 @@ public sealed class SecurePlayerPrefsTests : IDisposable
     {
         var keys = _app.World.Services.Get<InstallationKeys>();
         AppSettings.Reset();
-        SecurePlayerPrefs.Save();
         _app.Restart();
         Assert.Equal(keys.StorePassword, _app.World.Services.Get<InstallationKeys>().StorePassword);
         Assert.Equal(keys.SessionKey, _app.World.Services.Get<InstallationKeys>().SessionKey);
@@ -69,5 +80,11 @@ public sealed class SecurePlayerPrefsTests : IDisposable
         Assert.Equal(
             UnixFileMode.UserRead | UnixFileMode.UserWrite,
             File.GetUnixFileMode(Path.Combine(_app.Folder, "preferences", "keys.json")));
+    }
+
+    private static string Encrypt(TextCipher cipher, string text)
+    {
+        Assert.True(cipher.TryEncrypt(text, out string enciphered));
+        return enciphered;
     }
 }

@@ -9,25 +9,29 @@ public sealed class SecureStore(PreferenceStore store, TextCipher cipher, TextCi
 {
     public string GetString(string key, string defaultValue = "")
     {
-        if (store.HasKey(cipher.Encrypt(key)))
-            return Decrypt(cipher, store.GetString(cipher.Encrypt(key)));
-        if (store.HasKey(older.Encrypt(key)))
-            return Decrypt(older, store.GetString(older.Encrypt(key)));
-        return defaultValue;
+        if (TryFind(cipher, key, out string stored))
+            return Decrypt(cipher, stored);
+        return TryFind(older, key, out stored) ? Decrypt(older, stored) : defaultValue;
     }
 
+    /// <summary>What cannot be enciphered is not stored.</summary>
     public void SetString(string key, string value)
     {
-        store.SetString(cipher.Encrypt(key), cipher.Encrypt(value));
-        store.DeleteKey(older.Encrypt(key));
+        if (!cipher.TryEncrypt(key, out string name) || !cipher.TryEncrypt(value, out string text))
+            return;
+        DeleteKey(key);
+        store.SetString(name, text);
     }
 
-    public bool HasKey(string key) => store.HasKey(cipher.Encrypt(key)) || store.HasKey(older.Encrypt(key));
+    public bool HasKey(string key) => TryFind(cipher, key, out _) || TryFind(older, key, out _);
 
     public void DeleteKey(string key)
     {
-        store.DeleteKey(cipher.Encrypt(key));
-        store.DeleteKey(older.Encrypt(key));
+        foreach (var one in new[] { cipher, older })
+        {
+            if (one.TryEncrypt(key, out string name))
+                store.DeleteKey(name);
+        }
     }
 
     /// <summary>Deletes the plain preferences, too.</summary>
@@ -41,6 +45,15 @@ public sealed class SecureStore(PreferenceStore store, TextCipher cipher, TextCi
         Log.Warning("Preferences", $"\"{key}\" is damaged and starts anew; the old text is kept as \"{key}.damaged\"");
         SetString($"{key}.damaged", text);
         Save();
+    }
+
+    private bool TryFind(TextCipher one, string key, out string stored)
+    {
+        stored = "";
+        if (!one.TryEncrypt(key, out string name) || !store.HasKey(name))
+            return false;
+        stored = store.GetString(name);
+        return true;
     }
 
     private static string Decrypt(TextCipher cipher, string stored)

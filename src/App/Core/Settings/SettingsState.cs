@@ -32,6 +32,7 @@ public sealed class SettingsState(SecureStore preferences)
     public void Reset()
     {
         preferences.DeleteAll();
+        preferences.Save();
         _persistent = new PersistentData();
     }
 

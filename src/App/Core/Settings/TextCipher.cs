@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Mirevo.Engine;
 
 namespace Mirevo.Core.Settings;
 
@@ -14,14 +15,25 @@ public sealed class TextCipher(string password, string salt)
     private readonly byte[] _salt = Encoding.UTF8.GetBytes(salt);
     private readonly byte[] _key = DeriveKey(password, Encoding.UTF8.GetBytes(salt));
 
-    public string Encrypt(string plain)
+    /// <summary>False if it cannot be done, as with a salt below eight bytes; the log says why.</summary>
+    public bool TryEncrypt(string plain, out string enciphered)
     {
+        enciphered = "";
         if (plain.Length == 0)
-            return "";
-        using var cipher = DES.Create();
-        cipher.Key = _key;
-        byte[] enciphered = cipher.EncryptCbc(Encoding.UTF8.GetBytes(plain), _salt.AsSpan(0, 8));
-        return Convert.ToBase64String([.. _salt, .. enciphered]);
+            return true;
+        try
+        {
+            using var cipher = DES.Create();
+            cipher.Key = _key;
+            byte[] blocks = cipher.EncryptCbc(Encoding.UTF8.GetBytes(plain), _salt.AsSpan(0, 8));
+            enciphered = Convert.ToBase64String([.. _salt, .. blocks]);
+            return true;
+        }
+        catch (Exception error) when (error is CryptographicException or PlatformNotSupportedException or ArgumentException)
+        {
+            Log.Error("Preferences", $"Encrypt Exception: {error.Message}");
+            return false;
+        }
     }
 
     /// <summary>Text that this did not encipher throws a <see cref="FormatException"/> or a cryptographic one.</summary>
