@@ -15,11 +15,16 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     private const string ChoiceArgument = "deploymentOption=";
 
     private DeploymentOptions? _chosen;
+    private MVNodeGraph? _launchGraph;
 
     /// <summary>Those that this application comes with; the first one is used unless the process arguments name another.</summary>
     public required IReadOnlyList<DeploymentOptions> KnownOptions { get; init; }
 
     public DeploymentOptions DeploymentOptions => _chosen ?? KnownOptions[0];
+
+    /// <summary>What plays first, and lies below everything that plays later.</summary>
+    public MVNodeGraph LaunchGraph => _launchGraph ??=
+        GraphReader.Load(ContentFolder.PathOf($"graphs/{DeploymentOptions.LaunchGraph}.json"));
 
     /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
     public static void RestartApp()
@@ -47,8 +52,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         RegisterCommands(World.Services.Get<DeveloperConsole>());
-        var graph = GraphReader.Load(ContentFolder.PathOf($"graphs/{DeploymentOptions.LaunchGraph}.json"));
-        StepSequencer.Instance?.ClearStackAndPlay(graph, "");
+        StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }
 
     // Not at once: who asked for it is still at work in the scene that goes.

@@ -2,7 +2,6 @@ using Mirevo.Core;
 using Mirevo.Core.Launching;
 using Mirevo.Core.Settings;
 using Mirevo.Engine;
-using Mirevo.Engine.Hosting;
 
 namespace Mirevo.SceneBrowser.StepGraph;
 
@@ -16,6 +15,6 @@ public sealed class LaunchScene : DemoScene
     {
         string folder = Directory.CreateTempSubdirectory("mirevo-scenes-").FullName;
         ApplicationCore.AddTo(world, ApplicationFolders.Below(folder), new LaunchContext { Arguments = [] });
-        world.Scenes.Replace(FirstScene.Make(DeploymentOptions.Load(ContentFolder.PathOf("deployment_options.json"))));
+        world.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     }
 }

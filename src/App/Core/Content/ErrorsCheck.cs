@@ -5,15 +5,15 @@ namespace Mirevo.Core.Content;
 /// <summary>Every code that the application raises is in the error bank.</summary>
 public sealed class ErrorsCheck : ContentCheck
 {
-    private const string File = "errors.json";
+    private const string Name = "errors.json";
 
     public override void Run(ContentReport report)
     {
-        var errors = report.ReadList<ErrorBank.Error>(File);
+        var errors = report.ReadList<ErrorBank.Error>(Name);
         foreach (var repeated in errors.CountBy(static error => error.ID).Where(static count => count.Value > 1))
-            report.Add(File, 0, $"{repeated.Key} stands here {repeated.Value} times");
+            report.Add(Name, 0, $"{repeated.Key} stands here {repeated.Value} times");
         foreach (string missing in Codes().Except(errors.Select(static error => error.ID)))
-            report.Add(File, 0, $"{missing} is missing");
+            report.Add(Name, 0, $"{missing} is missing");
     }
 
     private static IEnumerable<string> Codes() =>
