@@ -7,7 +7,6 @@ public static class ApplicationHelper
 
     public static string GetMajorMinor(string version) => version.Split('.') switch
     {
-        [_] => "undefined",
         [var major, _] => $"{major}.0",
         [var major, var minor, ..] => $"{major}.{minor}",
         _ => "undefined",

@@ -1,12 +1,16 @@
+using System.Runtime.InteropServices;
 using Mirevo.Engine;
 
 namespace Mirevo.Core;
 
 /// <summary>Hands the lines typed in the terminal to the developer console, on the main thread.</summary>
-public static class TerminalInput
+public static partial class TerminalInput
 {
     public static void Start(World world)
     {
+        // The system would stop a program that reads from the terminal behind the shell's back ("./run &").
+        if (IsInBackground())
+            return;
         var console = world.Services.Get<DeveloperConsole>();
         // A thread of its own: reading blocks until somebody types, and must not hold up the end of the program.
         new Thread(() =>
@@ -16,4 +20,18 @@ public static class TerminalInput
         })
         { IsBackground = true, Name = "Terminal input" }.Start();
     }
+
+    private static bool IsInBackground()
+    {
+        if (OperatingSystem.IsWindows())
+            return false;
+        int foreground = GetForegroundGroup(terminal: 0);
+        return foreground >= 0 && foreground != GetOwnGroup();
+    }
+
+    [LibraryImport("libc", EntryPoint = "tcgetpgrp")]
+    private static partial int GetForegroundGroup(int terminal);
+
+    [LibraryImport("libc", EntryPoint = "getpgrp")]
+    private static partial int GetOwnGroup();
 }

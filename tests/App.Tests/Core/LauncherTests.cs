@@ -62,6 +62,14 @@ public sealed class LauncherTests : IDisposable
         Assert.True(ConfigManager.GetBool(Keys.HeadMovement));
     }
 
+    [Theory]
+    [InlineData("5.12.3", "5.12")]
+    [InlineData("5.12.3.1", "5.12")]
+    [InlineData("5.12", "5.0")]
+    [InlineData("512", "undefined")]
+    public void ContentIsComparedByMajorAndMinorVersion(string version, string expected) =>
+        Assert.Equal(expected, ApplicationHelper.GetMajorMinor(version));
+
     private static void Keep(string value)
     {
         ConfigManager.Set("mine", value, Layer.Persistent);

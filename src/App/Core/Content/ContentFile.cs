@@ -3,14 +3,27 @@ using Newtonsoft.Json;
 
 namespace Mirevo.Core.Content;
 
-/// <summary>Authored JSON files as the records that they describe.</summary>
+/// <summary>Reads authored JSON files by their path below the content folder. One that is damaged throws.</summary>
 public static class ContentFile
 {
-    /// <param name="name">Path below the content folder. Whatever is wrong in the file throws.</param>
-    public static T Read<T>(string name)
+    public static T Read<T>(string name) => Read(name, static text =>
     {
-        using var reader = new JsonTextReader(File.OpenText(ContentFolder.PathOf(name)));
-        return StrictContracts.MakeSerializer().Deserialize<T>(reader)
-            ?? throw new JsonSerializationException($"{name} is empty.");
+        using var reader = new JsonTextReader(new StringReader(text));
+        return StrictContracts.MakeSerializer().Deserialize<T>(reader) ?? throw new JsonSerializationException("It is empty.");
+    });
+
+    /// <summary>The texts in order, names of nested objects joined by "/".</summary>
+    public static IReadOnlyList<KeyValuePair<string, string>> ReadTexts(string name) => Read(name, FlatJson.Read);
+
+    private static T Read<T>(string name, Func<string, T> parse)
+    {
+        try
+        {
+            return parse(File.ReadAllText(ContentFolder.PathOf(name)));
+        }
+        catch (JsonException error)
+        {
+            throw new ContentException([new ContentFault(name, 0, error.Message)]);
+        }
     }
 }

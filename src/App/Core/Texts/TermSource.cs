@@ -1,3 +1,5 @@
+using Mirevo.Core.Content;
+
 namespace Mirevo.Core.Texts;
 
 /// <summary>A table of terms such as "engine_errors/E003/errorTitle", each with a text for each language.</summary>
@@ -16,7 +18,7 @@ public sealed class TermSource(string name)
     {
         var source = new TermSource(Path.GetFileName(folder));
         foreach (string file in Directory.GetFiles(folder, "*.json").Order(StringComparer.Ordinal))
-            source.Add(Path.GetFileNameWithoutExtension(file), FlatJson.Read(File.ReadAllText(file)));
+            source.Add(Path.GetFileNameWithoutExtension(file), ContentFile.ReadTexts(file));
         return source;
     }
 
