@@ -33,12 +33,12 @@ public sealed class GraphReaderTests : IDisposable
         var fade = Assert.IsType<FadeNode>(graph.FindEntryPoint(""));
         Assert.Equal((FadeNode.Mode.FadeOut, 1.5f, "Fade out"), (fade.FadeMode, fade.Duration, fade.Name));
         Assert.NotSame(fade, GraphReader.Load(_path).FindEntryPoint(""));
-        Assert.Empty(GraphReader.Check(_path));
+        Assert.Empty(Check());
     }
 
     [Theory]
     [InlineData("\"FadeNode\"", "\"FaceNode\"", 5, "FaceNode")]
-    [InlineData("\"duration\"", "\"durration\"", 5, "durration")]
+    [InlineData("\"duration\"", "\"durration\"", 5, "Node \"fade\": Could not find member 'durration'")]
     [InlineData("1.5", "\"long\"", 5, "long")]
     [InlineData("\"FadeOut\"", "\"Out\"", 5, "Out")]
     [InlineData("\"id\": \"end\"", "\"id\": \"fade\"", 6, "fade")]
@@ -51,7 +51,7 @@ public sealed class GraphReaderTests : IDisposable
     {
         File.WriteAllText(_path, Graph.Replace(right, wrong));
         var error = Assert.Throws<ContentException>(() => GraphReader.Load(_path));
-        Assert.StartsWith($"{_path}:{line}: ", error.Message);
+        Assert.StartsWith($"{Path.GetFileName(_path)}:{line}: ", error.Message);
         Assert.Contains(named, error.Message);
     }
 
@@ -59,6 +59,13 @@ public sealed class GraphReaderTests : IDisposable
     public void AWayOutThatLeadsNowhereIsAFault()
     {
         File.WriteAllText(_path, Graph.Replace("""["fade", "exit", "end", "enter"]""", ""));
-        Assert.Contains("exit", Assert.Single(GraphReader.Check(_path)).Text);
+        Assert.Contains("exit", Assert.Single(Check()).Text);
+    }
+
+    private IReadOnlyList<ContentFault> Check()
+    {
+        var report = new ContentReport(Path.GetDirectoryName(_path)!);
+        GraphReader.Check(report, Path.GetFileName(_path));
+        return report.Faults;
     }
 }

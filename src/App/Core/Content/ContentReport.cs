@@ -24,23 +24,43 @@ public sealed class ContentReport(string root)
     /// <summary>The JSON object of a file with its line numbers; empty if it cannot be read.</summary>
     public JObject ReadObject(string file) => Read(file, JObject.Load) ?? [];
 
+    /// <summary>The record of a file, or null if it is at fault.</summary>
+    public T? ReadObject<T>(string file, JsonSerializer serializer) where T : class
+    {
+        T? value = null;
+        if (Read(file, JObject.Load) is { } json)
+            Try(file, json, () => value = json.ToObject<T>(serializer));
+        return value;
+    }
+
     /// <summary>The records of a file; those at fault are left out.</summary>
     public List<T> ReadList<T>(string file)
     {
         var serializer = StrictContracts.MakeSerializer();
         var records = new List<T>();
         foreach (var token in Read(file, JArray.Load) ?? [])
-        {
-            try
-            {
-                records.Add(token.ToObject<T>(serializer)!);
-            }
-            catch (JsonSerializationException error)
-            {
-                Add(file, error.LineNumber > 0 ? error.LineNumber : LineOf(token), error.Message);
-            }
-        }
+            Try(file, token, () => records.Add(token.ToObject<T>(serializer)!));
         return records;
+    }
+
+    /// <summary>Turns what cannot be read of a token into a fault.</summary>
+    /// <param name="what">Names the token where its line alone says too little.</param>
+    public void Try(string file, JToken token, Action read, string what = "")
+    {
+        try
+        {
+            read();
+        }
+        catch (JsonException error)
+        {
+            int line = error switch
+            {
+                JsonSerializationException fault => fault.LineNumber,
+                JsonReaderException fault => fault.LineNumber,
+                _ => 0,
+            };
+            Add(file, line > 0 ? line : LineOf(token), what + error.Message);
+        }
     }
 
     private static int LineOf(JToken token) => ((IJsonLineInfo)token).LineNumber;

@@ -4,78 +4,71 @@ using Newtonsoft.Json.Linq;
 
 namespace Mirevo.StepGraph.Files;
 
-/// <summary>Makes a graph from its file and collects everything that is wrong in it.</summary>
+/// <summary>Makes a graph from its file and reports everything that is wrong in it.</summary>
 public sealed class GraphReader
 {
-    private readonly string _path;
+    private readonly ContentReport _report;
+    private readonly string _file;
     private readonly JsonSerializer _serializer;
-    private readonly List<ContentFault> _faults = [];
 
     // A node that could not be read is null, so that its links are not at fault as well.
-    private readonly Dictionary<string, MVNode?> _nodes = [];
+    private readonly Dictionary<string, (JObject Entry, MVNode? Node)> _nodes = [];
 
-    private GraphReader(string path)
+    private GraphReader(ContentReport report, string file)
     {
-        _path = path;
-        _serializer = StrictContracts.MakeSerializer(
-            new GraphConverter(Path.GetDirectoryName(path)!), new TemplateConverter());
+        _report = report;
+        _file = file;
+        string folder = Path.GetDirectoryName(report.PathOf(file))!;
+        _serializer = StrictContracts.MakeSerializer(new GraphConverter(folder), new TemplateConverter());
     }
 
     /// <summary>New node objects each time. A graph with faults throws a <see cref="ContentException"/>.</summary>
     public static MVNodeGraph Load(string path)
     {
-        var reader = new GraphReader(path);
-        var graph = reader.Read();
-        return reader._faults.Count == 0 ? graph! : throw new ContentException(reader._faults);
+        var report = new ContentReport(Path.GetDirectoryName(path)!);
+        var graph = new GraphReader(report, Path.GetFileName(path)).Read();
+        return graph is not null && report.Faults.Count == 0 ? graph : throw new ContentException(report.Faults);
     }
 
-    /// <summary>Everything that is wrong, ways out included that lead nowhere.</summary>
-    public static IReadOnlyList<ContentFault> Check(string path)
+    /// <summary>Reports what is wrong, ways out included that lead nowhere.</summary>
+    public static void Check(ContentReport report, string file)
     {
-        var reader = new GraphReader(path);
+        var reader = new GraphReader(report, file);
         reader.Read();
-        reader.CheckWaysOut();
-        return reader._faults;
+        foreach (var (entry, node) in reader._nodes.Values)
+        {
+            foreach (string port in node?.Outputs.Where(port => node.FindLink(port) is null) ?? [])
+                report.Add(file, entry, $"{node}: port \"{port}\" leads nowhere.");
+        }
     }
-
-    private static int LineOf(JToken? token) => token is IJsonLineInfo place ? place.LineNumber : 0;
 
     private MVNodeGraph? Read()
     {
-        MVNodeGraph? graph = null;
-        Try(null, "", () =>
-        {
-            var file = Parse().ToObject<GraphFile>(_serializer)!;
-            graph = new MVNodeGraph(file.Name) { AllowToSkipGraph = file.AllowToSkipGraph };
-            foreach (var node in file.Nodes)
-                Try(node, $"Node \"{node["id"]}\": ", () => AddNode(graph, node));
-            foreach (var link in file.Links)
-                Try(link, $"Link {link.ToString(Formatting.None)}: ", () => AddLink(graph, link));
-        });
+        if (_report.ReadObject<GraphFile>(_file, _serializer) is not { } file)
+            return null;
+        var graph = new MVNodeGraph(file.Name) { AllowToSkipGraph = file.AllowToSkipGraph };
+        foreach (var node in file.Nodes)
+            _report.Try(_file, node, () => AddNode(graph, node), $"Node \"{node["id"]}\": ");
+        foreach (var link in file.Links)
+            _report.Try(_file, link, () => AddLink(graph, link));
         return graph;
     }
 
-    private JObject Parse()
+    private void AddNode(MVNodeGraph graph, JObject json)
     {
-        using var reader = new JsonTextReader(File.OpenText(_path));
-        return JObject.Load(reader, new() { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
-    }
-
-    private void AddNode(MVNodeGraph graph, JObject token)
-    {
-        var entry = token.ToObject<NodeEntry>(_serializer)!;
-        if (!_nodes.TryAdd(entry.ID, null))
-            throw new JsonSerializationException("There is another node with this id.");
+        var entry = json.ToObject<NodeEntry>(_serializer)!;
+        if (!_nodes.TryAdd(entry.ID, (json, null)))
+            throw new JsonSerializationException("there is another one with this id.");
         var node = Kinds<MVNode>.Make(entry.Kind)
-            ?? throw new JsonSerializationException($"There is no node kind \"{entry.Kind}\".");
+            ?? throw new JsonSerializationException($"there is no kind \"{entry.Kind}\".");
         _serializer.Populate(entry.Fields.CreateReader(), node);
-        _nodes[entry.ID] = graph.Add(entry.Name ?? entry.ID, node);
+        _nodes[entry.ID] = (json, graph.Add(entry.Name ?? entry.ID, node));
     }
 
-    private void AddLink(MVNodeGraph graph, JArray token)
+    private void AddLink(MVNodeGraph graph, JArray json)
     {
-        if (token.ToObject<string[]>(_serializer) is not [var from, var output, var to, var input])
-            throw new JsonSerializationException("It takes a node, its output port, a node and its input port.");
+        if (json.ToObject<string[]>(_serializer) is not [var from, var output, var to, var input])
+            throw new JsonSerializationException("A link takes a node, its output port, a node and its input port.");
         if (FindNode(from) is not { } start || FindNode(to) is not { } end)
             return;
         if (!start.Outputs.Concat(start.OptionalOutputs).Contains(output))
@@ -85,30 +78,7 @@ public sealed class GraphReader
         graph.Connect(start, output, end, input);
     }
 
-    private MVNode? FindNode(string id) => _nodes.TryGetValue(id, out var node)
-        ? node
+    private MVNode? FindNode(string id) => _nodes.TryGetValue(id, out var found)
+        ? found.Node
         : throw new JsonSerializationException($"There is no node \"{id}\".");
-
-    private void CheckWaysOut()
-    {
-        foreach (var node in _nodes.Values.OfType<MVNode>())
-        {
-            foreach (string port in node.Outputs.Where(port => node.FindLink(port) is null))
-                _faults.Add(new ContentFault(_path, 0, $"{node}: port \"{port}\" leads nowhere."));
-        }
-    }
-
-    /// <summary>Turns an error into a fault at its line, or else at the line of what was being read.</summary>
-    private void Try(JToken? token, string what, Action read)
-    {
-        try
-        {
-            read();
-        }
-        catch (JsonException error)
-        {
-            int line = (error as JsonReaderException)?.LineNumber ?? (error as JsonSerializationException)?.LineNumber ?? 0;
-            _faults.Add(new ContentFault(_path, line > 0 ? line : LineOf(token), what + error.Message));
-        }
-    }
 }

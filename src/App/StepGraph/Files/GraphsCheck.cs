@@ -8,9 +8,6 @@ public sealed class GraphsCheck : ContentCheck
     public override void Run(ContentReport report)
     {
         foreach (string file in report.Files("graphs"))
-        {
-            foreach (var fault in GraphReader.Check(report.PathOf(file)))
-                report.Add(file, fault.Line, fault.Text);
-        }
+            GraphReader.Check(report, file);
     }
 }
