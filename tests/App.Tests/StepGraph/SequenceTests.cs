@@ -58,6 +58,7 @@ public sealed class SequenceTests : IDisposable
         _template.Sequence.RequestSkip();
         _app.App.Run(0.1);
         Assert.Equal("after", _app.CurrentStep);
+        Assert.True(AppSettings.SoftPauseAllowed && AppSettings.HardPauseAllowed);
     }
 
     [Fact]

@@ -44,6 +44,31 @@ public sealed class SequencerTests : IDisposable
     }
 
     [Fact]
+    public void AChainedGraphStartsAnewEachTime()
+    {
+        var next = Sample.Graph("next", new WaitingStep(), new WaitingStep());
+        var unit = Sample.Graph("unit", new EndNode { NextGraph = new(next) });
+        Sequencer.PushStackAndPlay(unit);
+        Sequencer.CurrentStep!.OnExit("exit");
+        Assert.Equal("next 2", _app.CurrentStep);
+
+        Sequencer.PopToTopOfStackAndPlay(unit);
+        Assert.Equal("next 1", _app.CurrentStep);
+    }
+
+    [Theory]
+    [InlineData(true, "unit 1")]
+    [InlineData(false, "launch 2")]
+    public void TheEndOfAUnitIsReported(bool anotherFollows, string step)
+    {
+        var progress = _app.App.World.Services.Add(new Progress(anotherFollows));
+        Sequencer.PushStackAndPlay(Sample.Graph("unit", new WaitingStep(), new EndNode { LastNodeInModule = true }));
+        Sequencer.CurrentStep!.OnExit("exit");
+        Assert.Equal(1, progress.Completed);
+        Assert.Equal(step, _app.CurrentStep);
+    }
+
+    [Fact]
     public void AnEndThatFadesOutDoesNotEndTheGraphThatCameInBetween()
     {
         var unit = Sample.Graph("unit", new WaitingStep(), new EndNode { FadeOut = true });
@@ -126,6 +151,17 @@ public sealed class SequencerTests : IDisposable
 
         Assert.Single(_app.App.Errors).Pressed(0);
         Assert.Equal("launch 2", _app.CurrentStep);
+    }
+
+    private sealed class Progress(bool anotherFollows) : IUnitProgress
+    {
+        public int Completed { get; private set; }
+
+        public bool CompleteUnit()
+        {
+            Completed++;
+            return anotherFollows;
+        }
     }
 
     private sealed class FailingStep : StepNode

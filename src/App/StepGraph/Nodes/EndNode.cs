@@ -8,6 +8,7 @@ public sealed class EndNode : StepNode
 {
     private const int FadeMilliseconds = 500;
 
+    /// <summary>Plays from its start, each time.</summary>
     public Lazy<MVNodeGraph>? NextGraph { get; set; }
 
     /// <summary>The unit is complete.</summary>
@@ -38,5 +39,10 @@ public sealed class EndNode : StepNode
             EndGraph();
     }
 
-    private void EndGraph() => Sequencer.PopStackAndPlay(NextGraph?.Value);
+    private void EndGraph()
+    {
+        if (NextGraph is not null)
+            NextGraph.Value.Current = null;
+        Sequencer.PopStackAndPlay(NextGraph?.Value);
+    }
 }
