@@ -17,7 +17,7 @@ try
 {
     using var host = new Host(new WindowOptions());
     ApplicationCore.AddTo(host.World, ApplicationFolders.OfThisUser(), new LaunchContext { Arguments = args });
-    host.World.Services.Add<IErrorScreen>(new LogErrorScreen());
+    host.World.Services.Add<IErrorScreen>(new ErrorPanel(host.World));
     host.World.Services.Add(new NetworkWatch(AppSettings.Features));
     host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     TerminalInput.Start(host.World);

@@ -11,10 +11,3 @@ public interface IErrorScreen
 {
     void Show(ErrorPopup popup);
 }
-
-/// <summary>Says errors in the log, for an application without an interface.</summary>
-public sealed class LogErrorScreen : IErrorScreen
-{
-    public void Show(ErrorPopup popup) =>
-        Engine.Log.Error("Errors", $"{popup.Title}: {popup.Message} [{string.Join("] [", popup.Buttons)}]");
-}
