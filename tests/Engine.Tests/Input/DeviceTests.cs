@@ -43,8 +43,9 @@ public sealed class DeviceTests : IDisposable
         Assert.True(headset.RightHand.WasPressed(HandButton.Trigger));
         Assert.False(headset.LeftHand.IsHeld(HandButton.Trigger));
         var hand = headset.RightHand.Pose;
-        var reached = hand.Position + Vector3.Transform(Vector3.UnitZ, hand.Rotation) * Vector3.Distance(hand.Position, new(0, 0, 2));
-        Assert.True(Vector3.Distance(reached, new Vector3(0, 0, 2)) < 0.001f, $"{reached}");
+        var target = new Vector3(0, 0, 2); // Straight ahead, where the mouse is.
+        var direction = Vector3.Transform(Vector3.UnitZ, hand.Rotation);
+        Assert.Equal(1, Vector3.Dot(direction, Vector3.Normalize(target - hand.Position)), 0.0001f);
     }
 
     [Fact]
@@ -58,6 +59,18 @@ public sealed class DeviceTests : IDisposable
         Assert.True(headset.LeftHand.WasPressed(HandButton.Primary));
         Assert.Equal(new Vector2(-1, 0), headset.LeftHand.Stick);
         Assert.Equal(Vector2.Zero, headset.RightHand.Stick);
+    }
+
+    [Fact]
+    public void TheWheelStretchesTheArmToWhatTheMousePointsAt()
+    {
+        var headset = Simulate();
+        _input.Move(640, 360);
+        _input.Turn(10);
+        _input.Frame();
+        var hand = headset.RightHand.Pose.Position;
+        Assert.Equal(0, new Vector2(hand.X, hand.Y).Length(), 0.001f);
+        Assert.InRange(hand.Z, 0.9f, 1.1f);
     }
 
     [Fact]

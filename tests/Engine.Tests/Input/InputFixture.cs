@@ -27,6 +27,12 @@ public sealed unsafe class InputFixture : IDisposable
         motion = new SDL_MouseMotionEvent { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = x, y = y, xrel = 1 },
     });
 
+    /// <param name="notches">Up is positive.</param>
+    public void Turn(float notches) => State.Receive(new SDL_Event
+    {
+        wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = notches },
+    });
+
     public void Click(bool down, float x = 0, float y = 0, int button = SDL3.SDL_BUTTON_LEFT) => State.Receive(new SDL_Event
     {
         button = new SDL_MouseButtonEvent

@@ -10,33 +10,49 @@ public sealed class SimulatedHand : HandController
     /// <summary>Metres from the head at which hand and mouse point to the same place.</summary>
     private const float AimDistance = 2;
 
+    private const float MetresPerNotch = 0.05f;
+    private const float FullReach = 2;
+
     private readonly Vector3 _fromHead;
     private readonly List<Vibration> _vibrations = [];
     private Vector3 _aim = Vector3.UnitZ;
+    private float _reach;
 
-    internal SimulatedHand(float side) => _fromHead = new Vector3(side * 0.2f, -0.25f, 0.3f);
+    internal SimulatedHand(float side) => _fromHead = new Vector3(side * 0.2f, -0.18f, 0.45f);
 
     /// <summary>Everything the learner would have felt, oldest first.</summary>
     public IReadOnlyList<Vibration> Vibrations => _vibrations;
 
     public override void Vibrate(float amplitude, float seconds) => _vibrations.Add(new Vibration(amplitude, seconds));
 
-    /// <param name="aim">Where the mouse points, seen from the head; null while the other hand has the mouse.</param>
-    internal void MakeFrame(InputState input, Pose head, Vector3? aim)
+    /// <param name="isPlayed">Mouse and keys act for this hand now.</param>
+    /// <param name="aim">Where the mouse points, seen from the head.</param>
+    internal void MakeFrame(InputState input, Pose head, bool isPlayed, Vector3 aim)
     {
         BeginFrame();
-        _aim = aim ?? _aim;
-        var position = head.Position + Vector3.Transform(_fromHead, head.Rotation);
-        var target = head.Position + Vector3.Transform(_aim, head.Rotation) * AimDistance;
-        Pose = new Pose(position, Angles.Look(target - position, Vector3.UnitY));
-        ReadButtons(input.Keyboard, input.Mouse, hasMouse: aim is not null, hasKeys: !input.Text.IsActive);
+        if (isPlayed && input.Mouse.IsInside)
+            _aim = aim;
+        if (isPlayed)
+            _reach = Math.Clamp(_reach + input.Mouse.Wheel.Y * MetresPerNotch, 0, FullReach);
+        Place(head);
+        ReadButtons(input, isPlayed);
     }
 
-    private void ReadButtons(Keyboard keyboard, Mouse mouse, bool hasMouse, bool hasKeys)
+    /// <summary>At rest it leaves the view free; stretched out it is where the mouse points, to touch what is there.</summary>
+    private void Place(Pose head)
     {
-        int Down(Key key) => hasMouse && hasKeys && keyboard.IsHeld(key) ? 1 : 0;
-        Change(HandButton.Trigger, hasMouse && mouse.IsHeld(MouseButton.Left));
-        Change(HandButton.Grip, hasMouse && mouse.IsHeld(MouseButton.Middle));
+        float rest = Math.Max(0, 1 - _reach / 0.2f);
+        var place = Vector3.Lerp(_aim * (_fromHead.Length() + _reach), _fromHead, rest);
+        var position = head.Position + Vector3.Transform(place, head.Rotation);
+        var target = head.Position + Vector3.Transform(_aim, head.Rotation) * (AimDistance + _reach);
+        Pose = new Pose(position, Angles.Look(target - position, Vector3.UnitY));
+    }
+
+    private void ReadButtons(InputState input, bool isPlayed)
+    {
+        int Down(Key key) => isPlayed && !input.Text.IsActive && input.Keyboard.IsHeld(key) ? 1 : 0;
+        Change(HandButton.Trigger, isPlayed && input.Mouse.IsHeld(MouseButton.Left));
+        Change(HandButton.Grip, isPlayed && input.Mouse.IsHeld(MouseButton.Middle));
         Change(HandButton.Primary, Down(Key.Digit1) > 0);
         Change(HandButton.Secondary, Down(Key.Digit2) > 0);
         Change(HandButton.Stick, Down(Key.Digit3) > 0);

@@ -4,9 +4,9 @@ namespace Mirevo.Engine.Input.Headsets;
 
 /// <summary>
 /// A headset played with keyboard and mouse. W, A, S, D, Q and E move the head, and the right mouse button turns it.
-/// The right hand follows the mouse, or the left one while Shift is held: left button for the trigger, middle button
-/// for the grip, arrows for the thumbstick, 1 to 4 for primary, secondary, stick press and menu. Home takes the
-/// headset off and puts it on.
+/// The right hand points where the mouse does, or the left one while Shift is held. The wheel stretches the arm; the
+/// left button is the trigger, the middle one the grip, the arrows are the thumbstick, and 1 to 4 are primary,
+/// secondary, stick press and menu. Home takes the headset off and puts it on.
 /// </summary>
 public sealed class SimulatedHeadset : IHeadset
 {
@@ -38,8 +38,8 @@ public sealed class SimulatedHeadset : IHeadset
         MoveHead(input, seconds);
         var aim = AimOf(input.Mouse.Position / input.ViewSize, input.ViewSize.X / input.ViewSize.Y);
         bool usesLeft = keyboard.IsHeld(Key.LeftShift) || keyboard.IsHeld(Key.RightShift);
-        _left.MakeFrame(input, Head, usesLeft ? aim : null);
-        _right.MakeFrame(input, Head, usesLeft ? null : aim);
+        _left.MakeFrame(input, Head, usesLeft, aim);
+        _right.MakeFrame(input, Head, !usesLeft, aim);
     }
 
     private static Vector3 AimOf(Vector2 inView, float aspect) => Vector3.Normalize(new Vector3(
