@@ -1,0 +1,113 @@
+using System.Collections.Concurrent;
+using Mirevo.Engine.Packs.Catalogues;
+using Newtonsoft.Json;
+
+namespace Mirevo.Engine.Packs.Downloads;
+
+/// <summary>The packs that are kept on this computer. A pack counts once its folder has moved to its place.</summary>
+internal sealed class PackStore
+{
+    private const string IndexFile = "index.json";
+
+    private readonly string _kept;
+    private readonly string _incoming;
+    private readonly ConcurrentDictionary<string, PackInfo> _packs = [];
+
+    public PackStore(string root)
+    {
+        _kept = Path.Combine(root, "kept");
+        _incoming = Path.Combine(root, "incoming");
+        Directory.CreateDirectory(_kept);
+        foreach (string folder in Directory.EnumerateDirectories(_kept, "*", SearchOption.TopDirectoryOnly))
+        {
+            // After a crash two versions may lie here: the newer one counts.
+            foreach (string version in Directory.EnumerateDirectories(folder).OrderBy(Directory.GetLastWriteTimeUtc))
+                Recognise(version);
+        }
+    }
+
+    public PackInfo? Find(string id) => _packs.GetValueOrDefault(id);
+
+    public bool Has(PackInfo pack) => Find(pack.ID)?.Version == pack.Version;
+
+    /// <summary>Where the files of a kept pack lie.</summary>
+    public string FilesOf(PackInfo pack) => Path.Combine(FolderOf(_kept, pack), "files");
+
+    /// <summary>Where a pack grows until it is whole. What an earlier attempt left is still there.</summary>
+    public string IncomingFilesOf(PackInfo pack) => Path.Combine(FolderOf(_incoming, pack), "files");
+
+    /// <summary>Brings a whole pack to its place and deletes older versions.</summary>
+    public void Keep(PackInfo pack)
+    {
+        string incoming = FolderOf(_incoming, pack);
+        string folder = FolderOf(_kept, pack);
+        File.WriteAllText(Path.Combine(incoming, IndexFile), JsonConvert.SerializeObject(pack));
+        Delete(folder);
+        Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
+        Directory.Move(incoming, folder);
+        _packs[pack.ID] = pack;
+        Delete(Path.Combine(_incoming, pack.ID));
+        foreach (string version in Directory.EnumerateDirectories(Path.Combine(_kept, pack.ID)))
+        {
+            if (version != folder)
+                Delete(version);
+        }
+    }
+
+    public void Clear(string id)
+    {
+        _packs.TryRemove(id, out _);
+        Delete(Path.Combine(_kept, id));
+        Delete(Path.Combine(_incoming, id));
+    }
+
+    public void ClearAll()
+    {
+        _packs.Clear();
+        Delete(_kept);
+        Delete(_incoming);
+    }
+
+    private static string FolderOf(string root, PackInfo pack) => Path.Combine(root, pack.ID, pack.Version);
+
+    private static void Delete(string folder)
+    {
+        try
+        {
+            if (Directory.Exists(folder))
+                Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Something still reads from it; the next start sorts it out.
+            Log.Warning("Packs", $"{folder} could not be deleted: {error.Message}");
+        }
+    }
+
+    /// <summary>Takes up a pack from an earlier run, if all of it is still there.</summary>
+    private void Recognise(string folder)
+    {
+        if (ReadIndex(folder) is { } pack && pack.Files.All(file => IsThere(pack, file)))
+            _packs[pack.ID] = pack;
+        else
+            Delete(folder);
+    }
+
+    private static PackInfo? ReadIndex(string folder)
+    {
+        try
+        {
+            var pack = JsonConvert.DeserializeObject<PackInfo>(File.ReadAllText(Path.Combine(folder, IndexFile)));
+            pack?.Check();
+            return pack;
+        }
+        catch (Exception error) when (error is IOException or JsonException or PackException)
+        {
+            Log.Warning("Packs", $"{folder} is no whole pack: {error.Message}");
+            return null;
+        }
+    }
+
+    private bool IsThere(PackInfo pack, PackFile file) =>
+        new FileInfo(PackPath.Below(FilesOf(pack), file.Path)) is { Exists: true } found && found.Length == file.Size;
+}

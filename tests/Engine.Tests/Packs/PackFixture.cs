@@ -1,0 +1,89 @@
+using Mirevo.Engine.Packs;
+using Mirevo.Engine.Packs.Catalogues;
+
+namespace Mirevo.Engine.Tests.Packs;
+
+/// <summary>Folders of authored packs, a source that can fail, and a place where packs are kept.</summary>
+public sealed class PackFixture : IPackSource, IDisposable
+{
+    private readonly string _root = Directory.CreateTempSubdirectory("mirevo-packs-").FullName;
+
+    public PackFixture()
+    {
+        Log.Sink = Lines.Add;
+        Source = new FolderSource(Authored);
+        Start();
+    }
+
+    public ContentPacks Packs { get; private set; } = null!;
+
+    public IPackSource Source { get; set; }
+
+    public List<LogLine> Lines { get; } = [];
+
+    /// <summary>The folder whose folders are packs.</summary>
+    public string Authored => Path.Combine(_root, "authored");
+
+    public string Kept => Path.Combine(_root, "store");
+
+    /// <summary>Connections break after so many bytes.</summary>
+    public long? BreaksAfter { get; set; }
+
+    /// <summary>Where each file was begun, in order.</summary>
+    public List<string> Opened { get; } = [];
+
+    /// <summary>Another run of the program on the same computer.</summary>
+    public void Start() => Packs = new ContentPacks(Kept, this);
+
+    public void Write(string path, string text)
+    {
+        string full = Path.Combine(Authored, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        File.WriteAllText(full, text);
+    }
+
+    public async Task<PackCatalogue> ReadCatalogueAsync(CancellationToken token) => await Source.ReadCatalogueAsync(token);
+
+    public async Task<Stream> OpenAsync(string path, long offset, CancellationToken token)
+    {
+        Opened.Add($"{path} from {offset}");
+        var stream = await Source.OpenAsync(path, offset, token);
+        return BreaksAfter is { } bytes ? new BreakingStream(stream, bytes) : stream;
+    }
+
+    public void Dispose()
+    {
+        Log.Sink = null;
+        Directory.Delete(_root, recursive: true);
+    }
+
+    private sealed class BreakingStream(Stream inner, long left) : Stream
+    {
+        public override bool CanRead => true;
+
+        public override bool CanSeek => false;
+
+        public override bool CanWrite => false;
+
+        public override long Length => throw new NotSupportedException();
+
+        public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+
+        public override int Read(byte[] buffer, int offset, int count)
+        {
+            int read = inner.Read(buffer, offset, (int)Math.Min(count, left));
+            left -= read;
+            return read;
+        }
+
+        public override void Flush() => throw new NotSupportedException();
+
+        public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+
+        public override void SetLength(long value) => throw new NotSupportedException();
+
+        public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+
+        protected override void Dispose(bool disposing) => inner.Dispose();
+    }
+}
