@@ -7,11 +7,22 @@ namespace Mirevo.Engine.Physics;
 /// <summary>A shape without hollows. These also overlap each other, and bodies are made of them.</summary>
 public abstract class ConvexCollider : Collider
 {
+    /// <summary>Metres; flat things get at least this much.</summary>
+    protected const float Thinnest = 0.0001f;
+
     private RigidBodyShape? _shape;
     private Vector3 _scale;
 
     /// <summary>From the object's own place.</summary>
-    public Vector3 Centre { get; set; }
+    public Vector3 Centre
+    {
+        get;
+        set
+        {
+            field = value;
+            Reshape();
+        }
+    }
 
     public override Bounds Bounds
     {
@@ -61,9 +72,6 @@ public abstract class ConvexCollider : Collider
     /// <summary>A new shape around the origin, in world size.</summary>
     internal abstract RigidBodyShape MakeShape(Vector3 scale);
 
-    /// <summary>Metres; flat things get at least this much.</summary>
-    protected const float Thinnest = 0.0001f;
-
-    /// <summary>Call it when a size changed.</summary>
+    /// <summary>Call it when a size or the centre changed.</summary>
     protected void Reshape() => _shape = null;
 }

@@ -7,7 +7,7 @@ namespace Mirevo.Engine.Physics;
 /// <summary>A small mesh as if it were shrink-wrapped: for things to touch or throw.</summary>
 public sealed class HullCollider : ConvexCollider
 {
-    public Mesh? Mesh
+    public required Mesh Mesh
     {
         get;
         set
@@ -19,7 +19,13 @@ public sealed class HullCollider : ConvexCollider
 
     internal override RigidBodyShape MakeShape(Vector3 scale)
     {
-        var mesh = Mesh ?? throw new InvalidOperationException($"{this} has no mesh.");
-        return new PointCloudShape(mesh.Positions.Distinct().Select(point => (JVector)(point * scale)));
+        var points = new HashSet<JVector>();
+        for (int i = 0; i < Mesh.Positions.Length; i++)
+        {
+            var point = Mesh.Positions[i] * scale;
+            points.Add(point);
+            points.Add(point - Mesh.Normals[i] * Thinnest * 10); // Flat meshes have no volume of their own.
+        }
+        return new PointCloudShape(points);
     }
 }

@@ -28,6 +28,7 @@ public sealed class RayTests : IDisposable
         { new MeshCollider { Mesh = MeshShapes.Box(1, 2, 3) }, 0.9f, 3.5f },
         { new MeshCollider { Mesh = MeshShapes.Box(1, 2, 3) }, 1.1f, 0 },
         { new HullCollider { Mesh = MeshShapes.Box(1, 2, 3) }, 0.9f, 3.5f },
+        { new HullCollider { Mesh = MeshShapes.Quad(1, 2) }, 0.9f, 5 },
     };
 
     [Theory]
