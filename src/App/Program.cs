@@ -3,6 +3,7 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Input.Headsets;
 
 if (args is ["check-content"])
 {
@@ -17,6 +18,11 @@ try
 {
     using var host = new Host(new WindowOptions());
     ApplicationCore.AddTo(host.World, ApplicationFolders.OfThisUser(), new LaunchContext { Arguments = args });
+    if (args.Contains("-headset"))
+    {
+        host.Input.Headset = new SimulatedHeadset();
+        AppSettings.Features.VR = true;
+    }
     host.World.Services.Add<IErrorScreen>(new ErrorPanel(host.World));
     host.World.Services.Add(new NetworkWatch(AppSettings.Features));
     host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));

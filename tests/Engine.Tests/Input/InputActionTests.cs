@@ -39,6 +39,21 @@ public sealed class InputActionTests : IDisposable
     }
 
     [Fact]
+    public void PointerAndSticksGiveTheirPlace()
+    {
+        var point = _map.Add("point", "<Mouse>/position");
+        var click = _map.Add("click", "<Mouse>/leftButton");
+        var look = _map.Add("look", "<Gamepad>/leftStick");
+        _input.Move(30, 40);
+        _input.Click(down: true, 30, 40);
+        _input.Turn(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, 1);
+        _input.Frame();
+        Assert.Equal(new Vector2(30, 40), point.Value);
+        Assert.Equal((true, true), (click.WasPressed, click.IsHeld));
+        Assert.Equal(-Vector2.UnitY, look.Value);
+    }
+
+    [Fact]
     public void ADisabledMapDoesNothing()
     {
         _map.IsEnabled = false;
