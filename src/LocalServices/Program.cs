@@ -6,7 +6,8 @@ string Option(string name, string fallback)
     return at >= 0 && at + 1 < args.Length ? args[at + 1] : fallback;
 }
 
-string data = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+string data = Environment.GetFolderPath(
+    Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 if (!int.TryParse(Option("--port", "5080"), out int port))
 {
     Console.Error.WriteLine("usage: ./run services [--port NUMBER] [--data FOLDER] [--content FOLDER]");

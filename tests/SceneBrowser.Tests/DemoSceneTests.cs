@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneBrowser.Tests;
@@ -13,6 +14,7 @@ public sealed class DemoSceneTests
     {
         var time = new ManualTime();
         using var world = new World(time) { StopsOnErrors = true };
+        world.Services.Add(new InputState(world));
         var scene = DemoScene.All().Single(scene => scene.Name == name);
         scene.Build(world);
         RunHalfSecond();
