@@ -18,6 +18,7 @@ public sealed class Material(Shader shader)
     private readonly Dictionary<string, Texture> _textures = [];
     private readonly SortedSet<string> _switches = new(StringComparer.Ordinal);
     private ShaderProgram? _program;
+    private ShaderProgram? _posedProgram;
 
     private Material(Material other)
         : this(other.Shader)
@@ -74,7 +75,7 @@ public sealed class Material(Shader shader)
         if (texture is not null)
             _textures[name] = texture;
         if (had != texture is not null)
-            _program = null;
+            (_program, _posedProgram) = (null, null);
     }
 
     public bool GetSwitch(string name) => _switches.Contains(name);
@@ -82,12 +83,15 @@ public sealed class Material(Shader shader)
     public void SetSwitch(string name, bool on)
     {
         if (on ? _switches.Add(name) : _switches.Remove(name))
-            _program = null;
+            (_program, _posedProgram) = (null, null);
     }
 
     internal Vector4 GetValue(string name) => _values.GetValueOrDefault(name);
 
-    internal ShaderProgram ProgramOn(GraphicsDevice device) => _program ??= device.Compile(Shader, Switches());
+    /// <param name="posed">For a mesh that bones and shapes change.</param>
+    internal ShaderProgram ProgramOn(GraphicsDevice device, bool posed = false) => posed
+        ? _posedProgram ??= device.Compile(Shader, $"{Switches()} Posed")
+        : _program ??= device.Compile(Shader, Switches());
 
     private string Switches() => string.Join(' ',
         _textures.Keys.Order(StringComparer.Ordinal).Select(static name => $"Has{name}").Concat(_switches));

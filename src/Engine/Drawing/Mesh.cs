@@ -31,6 +31,9 @@ public sealed class Mesh : IDisposable
 
     public required IReadOnlyList<MeshPart> Parts { get; init; }
 
+    /// <summary>Fewer triangles that cast nearly the same shadow, for meshes that are drawn anew in each frame.</summary>
+    public int[]? ShadowIndices { get; init; }
+
     /// <summary>For each vertex; null unless a skeleton moves this mesh.</summary>
     public BoneWeights[]? Bones { get; init; }
 
@@ -57,6 +60,9 @@ public sealed class Mesh : IDisposable
         }
         return all ?? Bounds;
     }
+
+    /// <summary>Behind the others in the buffer of indices.</summary>
+    internal MeshPart? ShadowPart => ShadowIndices is null ? null : new MeshPart(Indices.Length, ShadowIndices.Length);
 
     internal MeshBuffers BuffersOn(GraphicsDevice device) => _buffers ??= new MeshBuffers(device, this);
 

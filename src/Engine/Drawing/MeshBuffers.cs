@@ -13,7 +13,7 @@ internal sealed unsafe class MeshBuffers : IDisposable
     public MeshBuffers(GraphicsDevice device, Mesh mesh)
     {
         _gl = device.Gl;
-        _indices = Fill(device, BufferTargetARB.ElementArrayBuffer, mesh.Indices);
+        _indices = Fill(device, BufferTargetARB.ElementArrayBuffer, [.. mesh.Indices, .. mesh.ShadowIndices ?? []]);
         Add(device, 0, 3, mesh.Positions);
         Add(device, 1, 3, mesh.Normals);
         Add(device, 2, 2, mesh.TextureCoordinates);

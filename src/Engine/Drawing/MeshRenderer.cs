@@ -69,6 +69,11 @@ public class MeshRenderer : Component
     internal Material? MaterialOf(int part) =>
         Materials.Length == 0 ? null : Materials[Math.Min(part, Materials.Length - 1)];
 
+    /// <summary>Brings its buffers up to date, before anything of the frame is drawn.</summary>
+    internal virtual void Prepare(GraphicsDevice device)
+    {
+    }
+
     internal virtual void Draw(GraphicsDevice device, MeshPart part) => Mesh!.BuffersOn(device).Draw(part);
 
     protected override void OnEnable() => DrawingSet.Of(World).Renderers.Add(this);

@@ -28,12 +28,13 @@ internal sealed unsafe class PosedBuffers : IDisposable
         _gl.VertexAttribPointer(1, 3, VertexAttribPointerType.Float, false, (uint)sizeof(PosedVertex), (void*)sizeof(Vector3));
     }
 
-    public void Draw(MeshPart part, ReadOnlySpan<Matrix4x4> bones, ReadOnlySpan<float> weights)
+    public void Update(ReadOnlySpan<Matrix4x4> bones, ReadOnlySpan<float> weights)
     {
         if (!_posed || Changed(bones, ref _bones) | Changed(weights, ref _weights))
             Pose();
-        MeshBuffers.Draw(_gl, _array, part);
     }
+
+    public void Draw(MeshPart part) => MeshBuffers.Draw(_gl, _array, part);
 
     public void Dispose()
     {

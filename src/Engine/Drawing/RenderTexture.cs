@@ -1,40 +1,52 @@
 using Silk.NET.OpenGL;
+using SkiaSharp;
 
 namespace Mirevo.Engine.Drawing;
 
 /// <summary>A texture that cameras draw into and surfaces show.</summary>
 public sealed class RenderTexture(int width, int height) : Texture(width, height)
 {
+    private SmoothTarget? _smooth;
     private GpuObject? _framebuffer;
-    private GpuObject? _depth;
+
+    /// <summary>The picture as it is now, for example to save it.</summary>
+    public SKBitmap Read()
+    {
+        var device = World.Current.Services.Get<GraphicsDevice>();
+        device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, FramebufferOn(device));
+        return PixelReader.Read(device.Gl, Width, Height, lowestFirst: false);
+    }
 
     public override void Dispose()
     {
+        _smooth?.Dispose();
         _framebuffer?.Dispose();
-        _depth?.Dispose();
-        (_framebuffer, _depth) = (null, null);
+        (_smooth, _framebuffer) = (null, null);
         base.Dispose();
     }
 
-    internal void BindAsTarget(GraphicsDevice device)
+    /// <summary>What is drawn from here on is for this texture, until <see cref="EndDrawing"/>.</summary>
+    internal void BeginDrawing(GraphicsDevice device) => (_smooth ??= new SmoothTarget(device)).Bind((Width, Height));
+
+    internal void EndDrawing(GraphicsDevice device)
     {
-        if (_framebuffer is null)
-            Create(device);
-        device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer!.Name);
+        _smooth!.CopyTo(FramebufferOn(device));
+        if (HasMipmaps)
+        {
+            device.Gl.BindTexture(TextureTarget.Texture2D, NameOn(device));
+            device.Gl.GenerateMipmap(TextureTarget.Texture2D);
+        }
     }
 
-    private void Create(GraphicsDevice device)
+    private uint FramebufferOn(GraphicsDevice device) => (_framebuffer ??= CreateFramebuffer(device)).Name;
+
+    private GpuObject CreateFramebuffer(GraphicsDevice device)
     {
-        var gl = device.Gl;
-        uint colour = NameOn(device);
-        _depth = new GpuObject(device, GpuKind.Renderbuffer, gl.GenRenderbuffer());
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth.Name);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)Width, (uint)Height);
-        _framebuffer = new GpuObject(device, GpuKind.Framebuffer, gl.GenFramebuffer());
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer.Name);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
-            TextureTarget.Texture2D, colour, 0);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
-            RenderbufferTarget.Renderbuffer, _depth.Name);
+        uint texture = NameOn(device);
+        var created = new GpuObject(device, GpuKind.Framebuffer, device.Gl.GenFramebuffer());
+        device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, created.Name);
+        device.Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
+            TextureTarget.Texture2D, texture, 0);
+        return created;
     }
 }

@@ -12,6 +12,7 @@ public sealed class Renderer : IDisposable
     private readonly DrawingSet _set;
     private readonly Lighting _lighting;
     private readonly CameraPainter _painter;
+    private readonly SmoothTarget _screen;
 
     public Renderer(World world, Window window)
     {
@@ -21,6 +22,7 @@ public sealed class Renderer : IDisposable
         Device = world.Services.Add(new GraphicsDevice(window.Gl));
         _lighting = new Lighting(world, Device);
         _painter = new CameraPainter(world, Device, _lighting);
+        _screen = new SmoothTarget(Device);
         Overlay = new Overlay(Device);
         MeasureScreen();
         world.Phases.Input += MeasureScreen;
@@ -34,15 +36,19 @@ public sealed class Renderer : IDisposable
 
     public Overlay Overlay { get; }
 
-    /// <summary>Draws one camera now; it may be disabled.</summary>
+    /// <summary>Draws a camera into its target now; it may be disabled.</summary>
     public void Draw(Camera camera)
     {
         CameraDraws?.Invoke(camera);
-        if (camera.Target is { } target)
-            target.BindAsTarget(Device);
-        else
-            Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        if (camera.Target is not { } target)
+        {
+            _screen.Bind(_set.ScreenSize);
+            _painter.Paint(camera);
+            return;
+        }
+        target.BeginDrawing(Device);
         _painter.Paint(camera);
+        target.EndDrawing(Device);
     }
 
     /// <summary>
@@ -52,12 +58,6 @@ public sealed class Renderer : IDisposable
     {
         Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         return PixelReader.Read(Device.Gl, _set.ScreenSize.Width, _set.ScreenSize.Height, lowestFirst: true);
-    }
-
-    public SKBitmap Read(RenderTexture texture)
-    {
-        texture.BindAsTarget(Device);
-        return PixelReader.Read(Device.Gl, texture.Width, texture.Height, lowestFirst: false);
     }
 
     public void Dispose()
@@ -72,19 +72,28 @@ public sealed class Renderer : IDisposable
     private void DrawFrame()
     {
         Device.DeleteDropped();
-        _set.Cameras.Sort(static (one, other) => one.Order.CompareTo(other.Order));
+        foreach (var renderer in _set.Renderers)
+            renderer.Prepare(Device);
         _lighting.Prepare();
-        ClearScreen();
-        // By index: who hears of a camera may add another.
-        for (int i = 0; i < _set.Cameras.Count; i++)
-            Draw(_set.Cameras[i]);
-        Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        DrawCameras();
         Overlay.Paint(_set.ScreenSize);
     }
 
-    /// <summary>Menus may stand there without any camera, and the last frame must not shine through them.</summary>
-    private void ClearScreen()
+    private void DrawCameras()
     {
+        _set.Cameras.Sort(static (one, other) => one.Order.CompareTo(other.Order));
+        bool anyOnScreen = false;
+        // By index: who hears of a camera may add another.
+        for (int i = 0; i < _set.Cameras.Count; i++)
+        {
+            Draw(_set.Cameras[i]);
+            anyOnScreen |= _set.Cameras[i].Target is null;
+        }
+        if (anyOnScreen)
+        {
+            _screen.CopyTo(0);
+            return;
+        }
         Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Device.Gl.ClearColor(0, 0, 0, 1);
         Device.Gl.Clear(ClearBufferMask.ColorBufferBit);

@@ -15,6 +15,8 @@ public sealed record Shader(string Name, string Source)
 
     internal static Shader Overlay { get; } = BuiltIn("Overlay");
 
+    internal static Shader Smooth { get; } = BuiltIn("Smooth");
+
     internal static Shader Depth { get; } = BuiltIn("Depth");
 
     internal static Shader StandIn { get; } = BuiltIn("StandIn");

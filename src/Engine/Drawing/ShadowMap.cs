@@ -104,11 +104,21 @@ internal sealed class ShadowMap
             if (!Casts(renderer) || renderer.IsStill != still)
                 continue;
             _program.Place(renderer.Transform.ToWorld, Matrix4x4.Identity);
-            for (int part = 0; part < renderer.Mesh!.Parts.Count; part++)
-            {
-                if (renderer.MaterialOf(part)?.Blending == Blending.Opaque)
-                    renderer.Draw(_device, renderer.Mesh.Parts[part]);
-            }
+            Draw(renderer, renderer.Mesh!);
+        }
+    }
+
+    private void Draw(MeshRenderer renderer, Mesh mesh)
+    {
+        if (mesh.ShadowPart is { } outline)
+        {
+            renderer.Draw(_device, outline);
+            return;
+        }
+        for (int part = 0; part < mesh.Parts.Count; part++)
+        {
+            if (renderer.MaterialOf(part)?.Blending == Blending.Opaque)
+                renderer.Draw(_device, mesh.Parts[part]);
         }
     }
 }

@@ -31,14 +31,18 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
 
     internal override bool IsStill => false;
 
-    internal override void Draw(GraphicsDevice device, MeshPart part)
+    internal override void Draw(GraphicsDevice device, MeshPart part) => _buffers!.Draw(part);
+
+    internal override void Prepare(GraphicsDevice device)
     {
+        if (Mesh is null)
+            return;
         if (_buffered != Mesh)
         {
             _buffers?.Dispose();
-            (_buffers, _buffered) = (new PosedBuffers(device, Mesh!), Mesh);
+            (_buffers, _buffered) = (new PosedBuffers(device, Mesh), Mesh);
         }
-        _buffers!.Draw(part, Bones is null ? [] : Bones.Matrices, ShapeWeights);
+        _buffers!.Update(Bones is null ? [] : Bones.Matrices, ShapeWeights);
     }
 
     protected override void OnDestroy() => _buffers?.Dispose();

@@ -72,7 +72,9 @@ public class Texture : IDisposable
         _pixels = null;
         if (HasMipmaps)
             gl.GenerateMipmap(TextureTarget.Texture2D);
-        Set(TextureParameterName.TextureMinFilter, HasMipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        // PERF: two levels for each pixel would cost the processor a tenth of the frame.
+        var mipmaps = device.IsSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear;
+        Set(TextureParameterName.TextureMinFilter, HasMipmaps ? mipmaps : GLEnum.Linear);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);

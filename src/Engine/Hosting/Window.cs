@@ -27,10 +27,12 @@ public sealed unsafe class Window : IDisposable
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
+    private readonly bool _isOffscreen;
 
     public Window(WindowOptions options)
     {
-        if (options.Offscreen)
+        _isOffscreen = options.Offscreen;
+        if (_isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD), "No display was found");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -84,7 +86,13 @@ public sealed unsafe class Window : IDisposable
             Received?.Invoke(received);
     }
 
-    public void Swap() => SDL_GL_SwapWindow(_window);
+    public void Swap()
+    {
+        SDL_GL_SwapWindow(_window);
+        // A screen would wait for the picture; without one, frames would only pile up.
+        if (_isOffscreen)
+            Gl.Finish();
+    }
 
     public void Dispose()
     {

@@ -21,6 +21,7 @@ internal static class MeshReader
             parts.Add(new MeshPart(firstIndex, indices.Count - firstIndex));
             firstVertex += primitive.GetVertexAccessor("POSITION").Count;
         }
+        var bones = ReadBones(primitives);
         return new Mesh
         {
             Name = from.Name ?? $"Mesh{from.LogicalIndex}",
@@ -29,7 +30,8 @@ internal static class MeshReader
             TextureCoordinates = Join(primitives, "TEXCOORD_0", static accessor => accessor.AsVector2Array()),
             Indices = [.. indices],
             Parts = parts,
-            Bones = ReadBones(primitives),
+            ShadowIndices = bones is null ? null : Silhouette.Of(positions, [.. indices]),
+            Bones = bones,
             Shapes = ShapeReader.Read(from),
         };
     }

@@ -1,8 +1,21 @@
+uniform sampler3D Occlusion;
+
+// Less light comes from around where something is nearer to a place off the surface than the surface itself.
+float openness(vec3 place, vec3 facing)
+{
+    const float Off = 0.22;
+    float nearest = 0.35 * texture(Occlusion, (ToOcclusion * vec4(place + Off * facing, 1)).xyz).r;
+    return min(0.4 + 0.6 * nearest / Off, 1);
+}
+
 #ifdef VERTEX
 out vec3 Place;
 out vec3 Facing;
 out vec2 At;
 out vec3 Shaded;
+#ifdef Posed
+out float Open;
+#endif
 
 void main()
 {
@@ -12,6 +25,9 @@ void main()
     At = TextureCoordinate;
     // Off the surface by more than a texel, so that it does not shade itself.
     Shaded = (ToShadow * vec4(Place + 0.012 * normalize(Facing), 1)).xyz;
+#ifdef Posed
+    Open = openness(Place, normalize(Facing)); // PERF: people's vertices are dense enough.
+#endif
     gl_Position = ToScreen * place;
 }
 #endif
@@ -21,12 +37,14 @@ in vec3 Place;
 in vec3 Facing;
 in vec2 At;
 in vec3 Shaded;
+#ifdef Posed
+in float Open;
+#endif
 
 uniform vec4 Colour;
 uniform vec4 Emission;
 uniform sampler2D ColourMap;
 uniform sampler2DShadow Shadows;
-uniform sampler3D Occlusion;
 
 // Bright colours fade towards white, as on film, and nothing is ever cut off.
 vec3 filmic(vec3 light)
@@ -37,20 +55,20 @@ vec3 filmic(vec3 light)
     return clamp(light + 0.226 * (light - dot(light, Weights)), 0, 1);
 }
 
+// The part of the sun that arrives: soft at the edge of a shadow.
 float sunlight()
 {
-    const float Spread = 0.0012;
+    const float Spread = 0.0014;
     vec3 at = Shaded - vec3(0, 0, 0.002);
-    return 0.25 * (texture(Shadows, at + vec3(Spread, 0.4 * Spread, 0)) + texture(Shadows, at + vec3(-0.4 * Spread, Spread, 0))
-        + texture(Shadows, at - vec3(Spread, 0.4 * Spread, 0)) + texture(Shadows, at - vec3(-0.4 * Spread, Spread, 0)));
-}
-
-// Where something is nearer to a place off the surface than the surface itself, less light comes from around.
-float openness(vec3 facing)
-{
-    float near = texture(Occlusion, (ToOcclusion * vec4(Place + 0.12 * facing, 1)).xyz).r * 0.35 / 0.12;
-    float far = texture(Occlusion, (ToOcclusion * vec4(Place + 0.3 * facing, 1)).xyz).r * 0.35 / 0.3;
-    return 0.4 + 0.3 * min(near, 1) + 0.3 * min(far, 1);
+#ifdef Software
+    return 0.5 * (texture(Shadows, at + vec3(Spread, 0.5 * Spread, 0) * 0.7) + texture(Shadows, at - vec3(Spread, 0.5 * Spread, 0) * 0.7));
+#else
+    float sum = 0;
+    for (int x = -1; x <= 1; x++)
+        for (int y = -1; y <= 1; y++)
+            sum += texture(Shadows, at + Spread * vec3(x, y, 0));
+    return sum / 9;
+#endif
 }
 
 void main()
@@ -66,7 +84,12 @@ void main()
     colour.a = 1;
 #endif
     vec3 facing = normalize(gl_FrontFacing ? Facing : -Facing);
-    vec3 around = AmbientColour.rgb * (1 + 0.38 * facing.y) * openness(facing); // More from above.
+#ifdef Posed
+    float open = Open;
+#else
+    float open = openness(Place, facing);
+#endif
+    vec3 around = AmbientColour.rgb * (1 + 0.38 * facing.y) * open; // More from above.
     vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight();
     vec3 seen = toScreen(filmic(toLinear(colour.rgb) * light + toLinear(Emission.rgb)));
     Result = vec4(seen * colour.a, colour.a);
