@@ -1,3 +1,5 @@
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 
@@ -19,6 +21,8 @@ public sealed class Host : IDisposable
         World = new World(time);
         _loop = new MainLoop(World, Window) { FrameLimit = options.Offscreen ? 0 : 60 };
         Input = World.Services.Add(new InputState(World, Window));
+        if (!options.Offscreen)
+            AddSound();
         Renderer = World.Services.Add(new Renderer(World, Window));
     }
 
@@ -41,5 +45,14 @@ public sealed class Host : IDisposable
         _loop.Dispose();
         World.Dispose();
         Window.Dispose();
+    }
+
+    private void AddSound()
+    {
+        IAudioOutput? loudspeakers = SdlOutput.Open();
+        if (loudspeakers is null)
+            Log.Warning("Audio", "There are no loudspeakers: all sounds stay silent.");
+        World.Services.Add(new AudioSystem(World, loudspeakers ?? new SilentOutput()));
+        World.Services.Add(new AudioRecorder(World, new SdlMicrophones()));
     }
 }

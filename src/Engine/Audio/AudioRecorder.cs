@@ -1,0 +1,103 @@
+using Mirevo.Engine.Audio.Devices;
+
+namespace Mirevo.Engine.Audio;
+
+/// <summary>
+/// Records from microphones into clips, one recording for each. An empty device name means the microphone that the
+/// system has chosen.
+/// </summary>
+public sealed class AudioRecorder : IDisposable
+{
+    private readonly World _world;
+    private readonly List<Recording> _recordings = [];
+    private IMicrophones? _microphones;
+
+    /// <param name="microphones">Null for a computer without any.</param>
+    public AudioRecorder(World world, IMicrophones? microphones)
+    {
+        _world = world;
+        _microphones = microphones;
+        world.Phases.Input += GoOn;
+    }
+
+    public IReadOnlyList<string> Devices => _microphones?.FindNames() ?? [];
+
+    public static AudioRecorder Of(World world) =>
+        world.Services.Find<AudioRecorder>() ?? world.Services.Add(new AudioRecorder(world, microphones: null));
+
+    /// <summary>Lets something else be heard than the microphones so far, such as a file. Recordings end.</summary>
+    public void Replace(IMicrophones microphones)
+    {
+        CloseAll();
+        _microphones = microphones;
+    }
+
+    /// <summary>Starts anew if the device records already.</summary>
+    /// <param name="rate">Samples a second.</param>
+    /// <param name="loops">Writes the clip round and round; otherwise the recording ends when it is full.</param>
+    /// <returns>The clip, which fills from now on; nothing if the device cannot be opened.</returns>
+    public AudioClip? Start(string device, float seconds, int rate, bool loops)
+    {
+        Stop(device);
+        if (_microphones?.Open(device, rate) is not { } stream)
+            return null;
+        var clip = AudioClip.Silent("Microphone", (int)(seconds * rate), channels: 1, rate);
+        _recordings.Add(new Recording(device, stream, clip, loops));
+        return clip;
+    }
+
+    public void Stop(string device)
+    {
+        if (Find(device) is not { } recording)
+            return;
+        _recordings.Remove(recording);
+        recording.Dispose();
+    }
+
+    public bool IsRecording(string device) => Find(device) is { IsRunning: true };
+
+    /// <summary>Where the next sample goes in the clip; 0 without a recording.</summary>
+    public int PositionOf(string device) => Find(device)?.Position ?? 0;
+
+    /// <summary>Whether the device can be opened, which people and systems may forbid.</summary>
+    public bool CanRecord(string device)
+    {
+        if (IsRecording(device))
+            return true;
+        using var stream = _microphones?.Open(device, AudioSystem.Rate);
+        return stream is not null;
+    }
+
+    public void Dispose()
+    {
+        _world.Phases.Input -= GoOn;
+        CloseAll();
+    }
+
+    private Recording? Find(string device)
+    {
+        foreach (var recording in _recordings)
+        {
+            if (recording.Device == device)
+                return recording;
+        }
+        return null;
+    }
+
+    private void GoOn()
+    {
+        foreach (var recording in _recordings)
+        {
+            if (recording.IsRunning)
+                recording.GoOn();
+        }
+    }
+
+    private void CloseAll()
+    {
+        foreach (var recording in _recordings)
+            recording.Dispose();
+        _recordings.Clear();
+        _microphones?.Dispose();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Mirevo.Engine.Audio.Mixing;
+
+/// <summary>A few milliseconds of sound on the mixing thread, a channel in each array.</summary>
+internal sealed class StereoBlock
+{
+    /// <summary>Samples in a full block. Volumes move within one, so it is also the length of the shortest fade.</summary>
+    public const int Length = 256;
+
+    public float[] Left { get; } = new float[Length];
+
+    public float[] Right { get; } = new float[Length];
+
+    public void Clear(int count)
+    {
+        Array.Clear(Left, 0, count);
+        Array.Clear(Right, 0, count);
+    }
+
+    /// <summary>Adds another block, whose volume moves evenly from one value to another.</summary>
+    public void Add(StereoBlock other, int count, float from = 1, float to = 1)
+    {
+        Add(other.Left.AsSpan(0, count), Left, from, to);
+        Add(other.Right.AsSpan(0, count), Right, from, to);
+    }
+
+    public static void Add(ReadOnlySpan<float> source, Span<float> target, float from, float to)
+    {
+        if (from == 0 && to == 0)
+            return;
+        float step = (to - from) / source.Length;
+        for (int i = 0; i < source.Length; i++)
+            target[i] += source[i] * (from += step);
+    }
+
+    public void Fade(int count, float from, float to)
+    {
+        if (from == 1 && to == 1)
+            return;
+        float step = (to - from) / count;
+        for (int i = 0; i < count; i++)
+        {
+            from += step;
+            Left[i] *= from;
+            Right[i] *= from;
+        }
+    }
+}

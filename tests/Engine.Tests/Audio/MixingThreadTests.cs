@@ -1,0 +1,84 @@
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.Engine.Tests.Audio;
+
+/// <summary>The device asks for sound on a thread of its own, while the main thread starts, moves and ends sources.</summary>
+public sealed class MixingThreadTests : IDisposable
+{
+    private readonly TestWorld _test = new();
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void TheMixingThreadNeverAllocatesAndNeverPlaysHalfOfAChange()
+    {
+        var device = new ThreadedOutput();
+        _test.World.Services.Add(new AudioSystem(_test.World, device));
+        var random = new Random(5);
+        var clip = Studio.Tone(0.5, hertz: 100);
+        var sources = Enumerable.Range(0, 20).Select(_ => new SceneObject("Source").Add<AudioSource>()).ToList();
+        while (device.Seconds < 20)
+        {
+            var source = sources[random.Next(sources.Count)];
+            source.Clip = clip;
+            source.Volume = random.NextSingle() / sources.Count;
+            source.Play(delay: random.NextSingle() / 100);
+            sources[random.Next(sources.Count)].Stop();
+            _test.Frame();
+        }
+        device.Dispose();
+
+        Assert.Equal(0, device.Allocated);
+        Assert.InRange(device.LargestStep, 1e-3f, 0.03f);
+    }
+
+    private sealed class ThreadedOutput : IAudioOutput
+    {
+        private readonly float[] _block = new float[2 * 480];
+        private Thread? _thread;
+        private volatile bool _stops;
+        private long _blocks;
+
+        public long Allocated { get; private set; }
+
+        public float LargestStep { get; private set; }
+
+        public double Seconds => Interlocked.Read(ref _blocks) / 100.0;
+
+        public void Start(Render render)
+        {
+            _thread = new Thread(() => Run(render));
+            _thread.Start();
+        }
+
+        public void Advance(double seconds)
+        {
+        }
+
+        public void Dispose()
+        {
+            _stops = true;
+            _thread?.Join();
+        }
+
+        private void Run(Render render)
+        {
+            float last = 0;
+            render(_block);
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            while (!_stops)
+            {
+                render(_block);
+                for (int i = 0; i < _block.Length; i += 2)
+                {
+                    LargestStep = Math.Max(LargestStep, Math.Abs(_block[i] - last));
+                    last = _block[i];
+                }
+                Interlocked.Increment(ref _blocks);
+            }
+            Allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+}
