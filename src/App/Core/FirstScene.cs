@@ -1,9 +1,12 @@
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.StepGraph;
+using Mirevo.Voice.Recording;
+using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Core;
 
@@ -14,12 +17,15 @@ public static class FirstScene
     {
         var view = new SceneObject("View") { Tag = Camera.MainTag };
         view.Add<Camera>();
-        view.Add<ScreenFade>();
+        var mixer = AudioSystem.Of(view.World).Mixer;
+        view.Add(new ScreenFade { SetVolume = decibels => mixer.SetVolume("Master", decibels) });
 
         var managers = new SceneObject("Managers");
         managers.Add<ExternalLaunchManager>();
         managers.Add<ErrorHandlingManager>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
+        managers.Add(new AudioController { GeneralAudioBank = AudioBank.Load("sounds/bank.json") });
+        managers.Add<MVMicrophone>();
 
         var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);
         steps.Add<Box>().Fill();

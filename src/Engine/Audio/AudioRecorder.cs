@@ -56,6 +56,9 @@ public sealed class AudioRecorder : IDisposable
 
     public bool IsRecording(string device) => Find(device) is { IsRunning: true };
 
+    /// <summary>The device went while it recorded.</summary>
+    public bool WasUnplugged(string device) => Find(device) is { WasUnplugged: true };
+
     /// <summary>Where the next sample goes in the clip; 0 without a recording.</summary>
     public int PositionOf(string device) => Find(device)?.Position ?? 0;
 

@@ -10,6 +10,8 @@ internal sealed class Recording(string device, IMicrophoneStream stream, AudioCl
     /// <summary>False once the clip is full or the device has gone.</summary>
     public bool IsRunning { get; private set; } = true;
 
+    public bool WasUnplugged { get; private set; }
+
     /// <summary>Where the next sample goes.</summary>
     public int Position { get; private set; }
 
@@ -24,9 +26,8 @@ internal sealed class Recording(string device, IMicrophoneStream stream, AudioCl
                 Position = 0;
         }
         while (count > 0);
-        if (!stream.IsConnected)
-            Log.Warning("Audio", $"The microphone \"{Device}\" was unplugged during a recording.");
-        IsRunning = stream.IsConnected && Position < clip.Length;
+        WasUnplugged = !stream.IsConnected;
+        IsRunning = !WasUnplugged && Position < clip.Length;
     }
 
     public void Dispose() => stream.Dispose();

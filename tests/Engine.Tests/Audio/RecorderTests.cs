@@ -45,7 +45,7 @@ public sealed class RecorderTests : IDisposable
     }
 
     [Fact]
-    public void UnpluggingEndsARecordingWithAWarning()
+    public void UnpluggingEndsARecording()
     {
         _recorder.Start(Default, seconds: 5, rate: 16000, loops: true);
         _studio.Listen(0.1);
@@ -54,8 +54,8 @@ public sealed class RecorderTests : IDisposable
         _studio.Listen(0.1);
 
         Assert.False(_recorder.IsRecording(Default));
+        Assert.True(_recorder.WasUnplugged(Default));
         Assert.False(_recorder.CanRecord(Default));
         Assert.Null(_recorder.Start(Default, seconds: 5, rate: 16000, loops: true));
-        Assert.Contains("unplugged", Assert.Single(_studio.Lines).Text);
     }
 }

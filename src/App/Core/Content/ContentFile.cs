@@ -6,10 +6,10 @@ namespace Mirevo.Core.Content;
 /// <summary>Reads authored JSON files by their path below the content folder. One that is damaged throws.</summary>
 public static class ContentFile
 {
-    public static T Read<T>(string name) => Read(name, static text =>
+    public static T Read<T>(string name, params JsonConverter[] converters) => Read(name, text =>
     {
         using var reader = new JsonTextReader(new StringReader(text));
-        return StrictContracts.MakeSerializer().Deserialize<T>(reader) ?? throw new JsonSerializationException("It is empty.");
+        return StrictContracts.MakeSerializer(converters).Deserialize<T>(reader) ?? throw new JsonSerializationException("It is empty.");
     });
 
     /// <summary>The texts in order, names of nested objects joined by "/".</summary>

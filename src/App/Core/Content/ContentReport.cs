@@ -34,9 +34,9 @@ public sealed class ContentReport(string root)
     }
 
     /// <summary>The records of a file; those at fault are left out.</summary>
-    public List<T> ReadList<T>(string file)
+    public List<T> ReadList<T>(string file, params JsonConverter[] converters)
     {
-        var serializer = StrictContracts.MakeSerializer();
+        var serializer = StrictContracts.MakeSerializer(converters);
         var records = new List<T>();
         foreach (var token in Read(file, JArray.Load) ?? [])
             Try(file, token, () => records.Add(token.ToObject<T>(serializer)!));

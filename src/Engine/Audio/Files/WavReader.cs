@@ -5,6 +5,7 @@ namespace Mirevo.Engine.Audio.Files;
 /// <summary>Reads WAV files of 8, 16, 24 or 32 bits and of floating-point numbers.</summary>
 public static class WavReader
 {
+    private const int WholeNumbers = 1;
     private const int Float = 3;
     private const int Extensible = 0xFFFE;
 
@@ -22,6 +23,8 @@ public static class WavReader
             throw new InvalidDataException($"\"{name}\" has {channels} channels at {rate} Hz.");
         if (code == Extensible && format.Length >= 26)
             code = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
+        if (code is not (WholeNumbers or Float))
+            Log.Warning("Audio", $"Unknown wav code format:{code}");
         return new AudioClip(name, Decode(Find(file, "data"u8), bits, channels, code == Float), channels, rate);
     }
 

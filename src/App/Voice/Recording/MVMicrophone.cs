@@ -1,0 +1,123 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+
+namespace Mirevo.Voice.Recording;
+
+/// <summary>
+/// The one microphone that all features share: it starts for the first listener and stops when the last one has ended.
+/// </summary>
+public sealed partial class MVMicrophone : Singleton<MVMicrophone>
+{
+    private const int LengthInSeconds = 5;
+    private const int Frequency = 16000;
+
+    // Not always Device: another one may be chosen while this one records.
+    private string _recordingDevice = "";
+
+    /// <summary>Raised with true before the shared recording starts, and with false after it stopped.</summary>
+    public event Action<bool>? OnRecordingStateChange;
+
+    /// <summary>Empty for the one that the system has chosen. A recording that runs stays with its device.</summary>
+    public string Device { get; set; } = "";
+
+    public int ListenersCount { get; private set; }
+
+    /// <summary>What was heard last, in one channel; it is written round and round.</summary>
+    public AudioClip? RecordingClip { get; private set; }
+
+    /// <summary>The microphone could not be started, or was unplugged since.</summary>
+    public bool MicrophoneAccessError { get; private set; }
+
+    /// <summary>Logs what the microphone does.</summary>
+    public bool EnableMicDebugLogs { get; set; }
+
+    private AudioRecorder Recorder => AudioRecorder.Of(World);
+
+    /// <summary>Adds a listener, who calls <see cref="End"/> later.</summary>
+    /// <param name="forceStart">Changes nothing: a microphone that is needed starts anyway.</param>
+    public AudioClip? StartMicrophone(bool forceStart = false)
+    {
+        ListenersCount++;
+        if (IsRecording())
+            return RecordingClip;
+        OnRecordingStateChange?.Invoke(true);
+        Recorder.Stop(_recordingDevice);
+        _recordingDevice = Device;
+        RecordingClip = Recorder.Start(Device, LengthInSeconds, Frequency, loops: true);
+        MicrophoneAccessError = !IsRecording();
+        LogDetail($"Microphone started recording on device {Device}.");
+        return RecordingClip;
+    }
+
+    public void End()
+    {
+        ListenersCount = Math.Max(0, ListenersCount - 1);
+        if (ListenersCount > 0)
+        {
+            Log.Error("MVMicrophone", $"Removed 1 microphone listeners. There are still {ListenersCount} more mic "
+                + "listeners, therefore the microphone will continue recording.");
+            return;
+        }
+        Recorder.Stop(_recordingDevice);
+        Recorder.Stop(Device);
+        OnRecordingStateChange?.Invoke(false);
+        LogDetail("Microphone stopped recording.");
+    }
+
+    public void Restart()
+    {
+        End();
+        StartMicrophone();
+    }
+
+    /// <summary>Records without counting as a listener; <see cref="EndMicrophone"/> ends it.</summary>
+    public AudioClip? StartMicrophoneWithCustomSettings(string device, bool loop, int lengthSec, int frequency)
+    {
+        var clip = Recorder.Start(device, lengthSec, frequency, loop);
+        LogDetail($"Microphone started with custom settings: device={device}, loop={loop}, length={lengthSec}s, "
+            + $"frequency={frequency}Hz");
+        return clip;
+    }
+
+    public void EndMicrophone(string device)
+    {
+        Recorder.Stop(device);
+        LogDetail($"Microphone stopped on device: {device}");
+    }
+
+    public bool IsRecording() => Recorder.IsRecording(Device);
+
+    /// <summary>Where the next sample goes in the recording clip.</summary>
+    public int GetCapturePosition() => Recorder.PositionOf(Device);
+
+    /// <summary>The same, and always a place inside the clip.</summary>
+    public int GetSafePosition() =>
+        IsRecording() && RecordingClip is { } clip ? Math.Clamp(GetCapturePosition(), 0, clip.Length - 1) : 0;
+
+    public int GetCaptureSampleRate() => RecordingClip?.Rate ?? Frequency;
+
+    public int GetCaptureBufferSize() => RecordingClip?.Length ?? LengthInSeconds * Frequency;
+
+    /// <summary>Fills the whole array from a place in the clip on.</summary>
+    /// <returns>False, and nothing is filled, without a recording or outside the clip.</returns>
+    public bool TryGetCaptureSamples(float[]? output, int startPosition, int numSamples)
+    {
+        if (!IsRecording() || output is null || numSamples <= 0 || RecordingClip is not { } clip)
+            return false;
+        if (startPosition < 0 || startPosition >= clip.Length)
+            return false;
+        clip.Read(output, startPosition);
+        return true;
+    }
+
+    /// <summary>The same for readers that follow <see cref="GetSafePosition"/>: a place outside the clip is moved inside.</summary>
+    public bool TryGetSamples(float[]? samples, int readPosition, int numSamples) =>
+        samples is { Length: > 0 }
+        && TryGetCaptureSamples(samples, Math.Clamp(readPosition, 0, GetCaptureBufferSize() - 1), numSamples);
+
+    private void LogDetail(string message)
+    {
+        if (EnableMicDebugLogs)
+            Log.Info("MVMicrophone", message);
+    }
+}

@@ -1,0 +1,39 @@
+using Mirevo.Engine;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Voice.Surroundings;
+
+/// <summary>Decides whether sounds come from their place in the room: only with a headset can ears tell.</summary>
+public static class AudioSpatialization
+{
+    public static bool Enabled => AppSettings.Features.VR && !Override;
+
+    /// <summary>Switches it off until the unit is left.</summary>
+    public static bool Override
+    {
+        get => State.Of(World.Current).IsOverridden;
+        set => State.Of(World.Current).Set(value);
+    }
+
+    private sealed class State
+    {
+        public bool IsOverridden { get; private set; }
+
+        public static State Of(World world) => world.Services.Find<State>() ?? world.Services.Add(new State());
+
+        public void Set(bool value)
+        {
+            if (value && !IsOverridden && StepSequencer.Instance is { } sequencer)
+                sequencer.OnGraphCountChange += ResetOutsideContent;
+            IsOverridden = value;
+        }
+
+        private void ResetOutsideContent()
+        {
+            if (StepSequencer.Instance is not { InsideContent: false } sequencer)
+                return;
+            sequencer.OnGraphCountChange -= ResetOutsideContent;
+            IsOverridden = false;
+        }
+    }
+}
