@@ -6,6 +6,8 @@ namespace Mirevo.Engine.Audio;
 /// <summary>Plays a clip, for both ears alike or from the place of its object.</summary>
 public sealed class AudioSource : Component
 {
+    public const int SpectrumLength = 4096;
+
     private readonly Voice _voice = new();
     private AudioClip? _clip;
     private State _state;
@@ -117,7 +119,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Gives the newest sound by frequency, from 0 to half the mix's rate; a pure tone of volume 1 gives 1.</summary>
-    /// <param name="amplitudes">A power of two of them, at most 4096.</param>
+    /// <param name="amplitudes">At most <see cref="SpectrumLength"/>.</param>
     public void ReadSpectrum(Span<float> amplitudes) => AudioSystem.Of(World).Analyser.ReadSpectrum(this, amplitudes);
 
     internal void Hold()

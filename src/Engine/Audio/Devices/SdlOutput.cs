@@ -8,7 +8,9 @@ namespace Mirevo.Engine.Audio.Devices;
 /// <summary>The loudspeakers that the system has chosen. When they change, the sound moves with them.</summary>
 public sealed unsafe class SdlOutput : IAudioOutput
 {
-    // As much as devices usually ask for at once; more is filled in pieces.
+    /// <summary>Samples that the device asks for ahead: with half as many, sounds crackle on a busy computer.</summary>
+    private const string BlockLength = "2048";
+
     private readonly float[] _block = GC.AllocateArray<float>(2 * 1024, pinned: true);
     private readonly GCHandle _self;
     private SDL_AudioStream* _stream;
@@ -23,8 +25,10 @@ public sealed unsafe class SdlOutput : IAudioOutput
             return null;
         var output = new SdlOutput();
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioSystem.Rate };
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, BlockLength);
         output._stream = SDL_OpenAudioDeviceStream(
             SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(output._self));
+        SDL_ResetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES);
         if (output._stream != null)
             return output;
         output.Dispose();

@@ -6,6 +6,9 @@ namespace Mirevo.Engine.Audio.Devices;
 /// <param name="listener">Gets everything that would be heard, left and right side by side.</param>
 public sealed class SilentOutput(Action<ReadOnlySpan<float>>? listener = null) : IAudioOutput
 {
+    /// <summary>Seconds. What a computer slept through is not made up for.</summary>
+    private const double LongestFrame = 60;
+
     private readonly float[] _block = new float[2 * 512];
     private Render? _render;
     private double _due;
@@ -14,7 +17,7 @@ public sealed class SilentOutput(Action<ReadOnlySpan<float>>? listener = null) :
 
     public void Advance(double seconds)
     {
-        _due += seconds * AudioSystem.Rate;
+        _due += Math.Min(seconds, LongestFrame) * AudioSystem.Rate;
         // Sums of frame times miss round values by a hair.
         for (int count; (count = (int)Math.Min(_due + 1e-3, _block.Length / 2)) > 0; _due -= count)
         {

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 
 namespace Mirevo.Engine.Audio.Files;
 
@@ -48,6 +49,8 @@ public static class WavReader
         throw new InvalidDataException($"There is no chunk \"{System.Text.Encoding.ASCII.GetString(name)}\".");
     }
 
+    // PERF: the application's sounds are read at its start, when code is not yet optimised by itself.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static float[] Decode(ReadOnlySpan<byte> data, int bits, int channels, bool isFloat)
     {
         if (bits is not (8 or 16 or 24 or 32))
@@ -56,7 +59,7 @@ public static class WavReader
         float[] samples = new float[data.Length / (width * channels) * channels];
         for (int i = 0; i < samples.Length; i++)
         {
-            var sample = data.Slice(i * width, width);
+            var sample = data[(i * width)..];
             samples[i] = bits switch
             {
                 8 => (sample[0] - 128) / 127f,
