@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Mirevo.Voice.Sounds;
 
 /// <summary>The names of the interface's sounds in the application's bank.</summary>
@@ -25,4 +27,12 @@ public static class UISounds
     public const string Slower = "slower";
     public const string TextMessage = "textMessage";
     public const string SlideNotification = "slideNotification";
+
+    public static IReadOnlyList<string> All { get; } =
+    [
+        .. typeof(UISounds).GetFields(BindingFlags.Public | BindingFlags.Static)
+            .Where(static field => field.IsLiteral)
+            .Select(static field => (string)field.GetRawConstantValue()!)
+            .Distinct(),
+    ];
 }

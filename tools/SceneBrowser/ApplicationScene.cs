@@ -1,0 +1,29 @@
+using Mirevo.Core;
+using Mirevo.Core.Launching;
+using Mirevo.Engine;
+
+namespace Mirevo.SceneBrowser;
+
+/// <summary>A scene with parts of the application. What they store goes with the browser.</summary>
+public abstract class ApplicationScene : DemoScene
+{
+    public sealed override void Build(World world)
+    {
+        // The browser opens one scene after the other in the same world.
+        if (world.Services.Find<TemporaryFolder>() is null)
+        {
+            var folder = world.Services.Add(new TemporaryFolder());
+            ApplicationCore.AddTo(world, ApplicationFolders.Below(folder.Path), new LaunchContext { Arguments = [] });
+        }
+        BuildParts(world);
+    }
+
+    protected abstract void BuildParts(World world);
+
+    private sealed class TemporaryFolder : IDisposable
+    {
+        public string Path { get; } = Directory.CreateTempSubdirectory("mirevo-scenes-").FullName;
+
+        public void Dispose() => Directory.Delete(Path, recursive: true);
+    }
+}
