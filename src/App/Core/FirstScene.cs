@@ -13,7 +13,14 @@ namespace Mirevo.Core;
 /// <summary>The scene that the application starts with: the learner's view and the managers.</summary>
 public static class FirstScene
 {
-    public static SceneTemplate Make(IReadOnlyList<DeploymentOptions> options) => new("Main", _ =>
+    public static SceneTemplate Make(IReadOnlyList<DeploymentOptions> options)
+    {
+        // Read once: the scene is built anew after each unit.
+        var sounds = AudioBank.Load("sounds/bank.json");
+        return new SceneTemplate("Main", _ => Build(options, sounds));
+    }
+
+    private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds)
     {
         var view = new SceneObject("View") { Tag = Camera.MainTag };
         view.Add<Camera>();
@@ -24,11 +31,11 @@ public static class FirstScene
         managers.Add<ExternalLaunchManager>();
         managers.Add<ErrorHandlingManager>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
-        managers.Add(new AudioController { GeneralAudioBank = AudioBank.Load("sounds/bank.json") });
+        managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();
 
         var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);
         steps.Add<Box>().Fill();
         steps.Add<StepSequencer>();
-    });
+    }
 }

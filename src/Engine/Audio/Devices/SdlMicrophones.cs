@@ -10,7 +10,7 @@ public sealed unsafe class SdlMicrophones : IMicrophones
     /// <summary>Samples that a device gathers before it hands them over: few, so that meters and lips follow at once.</summary>
     private const string BlockLength = "256";
 
-    public SdlMicrophones() => SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    public SdlMicrophones() => SdlSound.Start();
 
     public IReadOnlyList<string> FindNames()
     {
@@ -25,17 +25,14 @@ public sealed unsafe class SdlMicrophones : IMicrophones
     {
         if (Find(name) is not { } device)
             return null;
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = rate };
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, BlockLength);
-        var stream = SDL_OpenAudioDeviceStream(device, &format, null, 0);
-        SDL_ResetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES);
+        var stream = SdlSound.Open(device, 1, rate, BlockLength);
         if (stream == null)
             return null;
         SDL_ResumeAudioStreamDevice(stream);
         return new Stream(stream, device);
     }
 
-    public void Dispose() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    public void Dispose() => SdlSound.Stop();
 
     private static SDL_AudioDeviceID? Find(string name)
     {

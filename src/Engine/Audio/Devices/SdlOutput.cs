@@ -21,14 +21,11 @@ public sealed unsafe class SdlOutput : IAudioOutput
     /// <returns>Nothing if this computer has no loudspeakers.</returns>
     public static SdlOutput? Open()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (!SdlSound.Start())
             return null;
         var output = new SdlOutput();
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = AudioSystem.Rate };
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, BlockLength);
-        output._stream = SDL_OpenAudioDeviceStream(
-            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(output._self));
-        SDL_ResetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES);
+        output._stream = SdlSound.Open(
+            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, 2, AudioSystem.Rate, BlockLength, &Fill, GCHandle.ToIntPtr(output._self));
         if (output._stream != null)
             return output;
         output.Dispose();
@@ -51,7 +48,7 @@ public sealed unsafe class SdlOutput : IAudioOutput
         // Waits until the last call from the device is over.
         SDL_DestroyAudioStream(_stream);
         _self.Free();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        SdlSound.Stop();
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
