@@ -10,26 +10,26 @@ public sealed class AudioRecorder : IDisposable
 {
     private readonly World _world;
     private readonly List<Recording> _recordings = [];
-    private IMicrophones? _microphones;
+    private IAudioInput? _input;
 
-    /// <param name="microphones">Null for a computer without any.</param>
-    public AudioRecorder(World world, IMicrophones? microphones)
+    /// <param name="input">Null for a computer without any.</param>
+    public AudioRecorder(World world, IAudioInput? input)
     {
         _world = world;
-        _microphones = microphones;
+        _input = input;
         world.Phases.Input += GoOn;
     }
 
-    public IReadOnlyList<string> Devices => _microphones?.FindNames() ?? [];
+    public IReadOnlyList<string> Devices => _input?.FindNames() ?? [];
 
     public static AudioRecorder Of(World world) =>
-        world.Services.Find<AudioRecorder>() ?? world.Services.Add(new AudioRecorder(world, microphones: null));
+        world.Services.Find<AudioRecorder>() ?? world.Services.Add(new AudioRecorder(world, input: null));
 
     /// <summary>Lets something else be heard than the microphones so far, such as a file. Recordings end.</summary>
-    public void Replace(IMicrophones microphones)
+    public void Replace(IAudioInput input)
     {
         CloseAll();
-        _microphones = microphones;
+        _input = input;
     }
 
     /// <summary>Starts anew if the device records already.</summary>
@@ -39,7 +39,7 @@ public sealed class AudioRecorder : IDisposable
     public AudioClip? Start(string device, float seconds, int rate, bool loops)
     {
         Stop(device);
-        if (_microphones?.Open(device, rate) is not { } stream)
+        if (_input?.Open(device, rate) is not { } stream)
             return null;
         var clip = AudioClip.Silent("Microphone", (int)(seconds * rate), channels: 1, rate);
         _recordings.Add(new Recording(device, stream, clip, loops));
@@ -67,7 +67,7 @@ public sealed class AudioRecorder : IDisposable
     {
         if (IsRecording(device))
             return true;
-        using var stream = _microphones?.Open(device, AudioSystem.Rate);
+        using var stream = _input?.Open(device, AudioSystem.Rate);
         return stream is not null;
     }
 
@@ -101,6 +101,6 @@ public sealed class AudioRecorder : IDisposable
         foreach (var recording in _recordings)
             recording.Dispose();
         _recordings.Clear();
-        _microphones?.Dispose();
+        _input?.Dispose();
     }
 }

@@ -3,7 +3,7 @@ using Mirevo.Engine.Audio.Devices;
 namespace Mirevo.Engine.Audio;
 
 /// <summary>Writes what a microphone hears into a clip, round and round if it loops.</summary>
-internal sealed class Recording(string device, IMicrophoneStream stream, AudioClip clip, bool loops) : IDisposable
+internal sealed class Recording(string device, IAudioInputStream stream, AudioClip clip, bool loops) : IDisposable
 {
     public string Device { get; } = device;
 

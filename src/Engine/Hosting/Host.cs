@@ -53,6 +53,6 @@ public sealed class Host : IDisposable
         if (loudspeakers is null)
             Log.Warning("Audio", "There are no loudspeakers: all sounds stay silent.");
         World.Services.Add(new AudioSystem(World, loudspeakers ?? new SilentOutput()));
-        World.Services.Add(new AudioRecorder(World, new SdlMicrophones()));
+        World.Services.Add(new AudioRecorder(World, new SdlInput()));
     }
 }

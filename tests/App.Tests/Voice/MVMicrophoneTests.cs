@@ -136,13 +136,13 @@ public sealed class MVMicrophoneTests : IDisposable
     }
 
     /// <summary>Is listed, but cannot be opened, or never hears anything.</summary>
-    private sealed class BrokenMicrophone(bool opens) : IMicrophones, IMicrophoneStream
+    private sealed class BrokenMicrophone(bool opens) : IAudioInput, IAudioInputStream
     {
         public bool IsConnected => true;
 
         public IReadOnlyList<string> FindNames() => ["broken"];
 
-        public IMicrophoneStream? Open(string name, int rate) => opens ? this : null;
+        public IAudioInputStream? Open(string name, int rate) => opens ? this : null;
 
         public int Read(Span<float> target) => 0;
 

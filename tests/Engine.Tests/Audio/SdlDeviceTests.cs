@@ -57,7 +57,7 @@ public sealed unsafe class SdlDeviceTests : IDisposable
         float[] spoken = new float[5 * 44100];
         Studio.Tone(5, hertz: 400, rate: 44100).Read(spoken);
         File.WriteAllBytes(_spoken, MemoryMarshal.AsBytes<float>(spoken));
-        var recorder = _test.World.Services.Add(new AudioRecorder(_test.World, new SdlMicrophones()));
+        var recorder = _test.World.Services.Add(new AudioRecorder(_test.World, new SdlInput()));
         Assert.NotEmpty(recorder.Devices);
         Assert.True(recorder.CanRecord(recorder.Devices[0]));
 

@@ -7,20 +7,20 @@ namespace Mirevo.Engine.Audio.Devices;
 /// Hears a clip in place of a person: from its beginning each time it is opened, then silence. It keeps the time of the
 /// world's clock.
 /// </summary>
-public sealed class FileMicrophone(Clock clock, AudioClip clip) : IMicrophones
+public sealed class FileMicrophone(Clock clock, AudioClip clip) : IAudioInput
 {
     public bool IsPluggedIn { get; set; } = true;
 
     public IReadOnlyList<string> FindNames() => IsPluggedIn ? [clip.Name] : [];
 
-    public IMicrophoneStream? Open(string name, int rate) =>
+    public IAudioInputStream? Open(string name, int rate) =>
         IsPluggedIn && (name.Length == 0 || name == clip.Name) ? new Stream(this, clock, clip, rate) : null;
 
     public void Dispose()
     {
     }
 
-    private sealed class Stream(FileMicrophone owner, Clock clock, AudioClip clip, int rate) : IMicrophoneStream
+    private sealed class Stream(FileMicrophone owner, Clock clock, AudioClip clip, int rate) : IAudioInputStream
     {
         private readonly ClipReader _reader = new();
         private readonly double _start = clock.UnscaledTime;

@@ -5,12 +5,12 @@ using static SDL.SDL3;
 namespace Mirevo.Engine.Audio.Devices;
 
 /// <summary>The microphones that the system knows.</summary>
-public sealed unsafe class SdlMicrophones : IMicrophones
+public sealed unsafe class SdlInput : IAudioInput
 {
     /// <summary>Samples that a device gathers before it hands them over: few, so that meters and lips follow at once.</summary>
     private const string BlockLength = "256";
 
-    public SdlMicrophones() => SdlSound.Start();
+    public SdlInput() => SdlSound.Start();
 
     public IReadOnlyList<string> FindNames()
     {
@@ -21,7 +21,7 @@ public sealed unsafe class SdlMicrophones : IMicrophones
         return names;
     }
 
-    public IMicrophoneStream? Open(string name, int rate)
+    public IAudioInputStream? Open(string name, int rate)
     {
         if (Find(name) is not { } device)
             return null;
@@ -47,7 +47,7 @@ public sealed unsafe class SdlMicrophones : IMicrophones
         return null;
     }
 
-    private sealed class Stream(SDL_AudioStream* stream, SDL_AudioDeviceID device) : IMicrophoneStream
+    private sealed class Stream(SDL_AudioStream* stream, SDL_AudioDeviceID device) : IAudioInputStream
     {
         private long _lastLook = Stopwatch.GetTimestamp();
 
