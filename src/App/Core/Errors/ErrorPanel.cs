@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
@@ -24,8 +25,10 @@ public sealed class ErrorPanel(World world) : IErrorScreen
         var panel = canvas.AddPanel(Surface.Dialog, spacing: Space.Large).Pin(Anchor.Centre).Sized(Width);
         AddTexts(panel.AddRow(Space.Normal), popup);
         AddButtons(panel.AddRow(Space.Small, Align.End), popup);
-        if (popup.HardPause)
-            world.Clock.TimeScale = 0;
+        if (!popup.HardPause)
+            return;
+        world.Clock.TimeScale = 0;
+        AudioSystem.Of(world).Hold();
     }
 
     private static void AddTexts(Row row, ErrorPopup popup)
@@ -60,5 +63,6 @@ public sealed class ErrorPanel(World world) : IErrorScreen
         _shown.Destroy();
         _shown = null;
         world.Clock.TimeScale = 1;
+        AudioSystem.Of(world).Release();
     }
 }
