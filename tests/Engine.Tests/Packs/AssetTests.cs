@@ -1,3 +1,4 @@
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
@@ -97,16 +98,20 @@ public sealed class AssetTests : IDisposable
     }
 
     [Fact]
-    public async Task ModelsAndPicturesAreKnownAndBrokenOnesFail()
+    public async Task ModelsPicturesAndSoundsAreKnownAndBrokenOnesFail()
     {
         Packs.Mount("content", ContentFolder.Root);
         var room = Packs.Load<Model>(new("content", "rooms/office.glb"));
         await room.Completion;
         Assert.Equal("office", room.Asset?.Name);
+        var click = Packs.Load<AudioClip>(new("content", "sounds/click.wav"));
+        await click.Completion;
+        Assert.Equal("click", click.Asset?.Name);
 
         _test.Write("unit/broken", "Neither");
         Assert.Equal("the model is broken", (await LoadAsync<Model>("broken")).Problem);
         Assert.Equal("this is no PNG or JPEG picture", (await LoadAsync<Texture>("broken")).Problem);
+        Assert.Equal("this is no WAV, Ogg Vorbis or MP3 file", (await LoadAsync<AudioClip>("broken")).Problem);
     }
 
     private async Task<AssetLoad<T>> LoadAsync<T>(string path) where T : class

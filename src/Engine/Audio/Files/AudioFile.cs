@@ -16,7 +16,14 @@ public static class AudioFile
     {
         if (bytes.AsSpan().StartsWith("RIFF"u8))
             return WavReader.Read(bytes, name);
-        return bytes.AsSpan().StartsWith("OggS"u8) ? DecodeVorbis(bytes, name) : DecodeMp3(bytes, name);
+        try
+        {
+            return bytes.AsSpan().StartsWith("OggS"u8) ? DecodeVorbis(bytes, name) : DecodeMp3(bytes, name);
+        }
+        catch (Exception error) when (error is ArgumentException or InvalidDataException)
+        {
+            throw new InvalidDataException("this is no WAV, Ogg Vorbis or MP3 file", error);
+        }
     }
 
     /// <summary>Saves 16-bit samples after a header of 44 bytes.</summary>
@@ -24,15 +31,8 @@ public static class AudioFile
 
     private static AudioClip DecodeVorbis(byte[] bytes, string name)
     {
-        try
-        {
-            using var reader = new VorbisReader(new MemoryStream(bytes));
-            return new AudioClip(name, ReadAll(reader.ReadSamples), reader.Channels, reader.SampleRate);
-        }
-        catch (ArgumentException error)
-        {
-            throw new InvalidDataException($"\"{name}\" is a damaged Ogg Vorbis file.", error);
-        }
+        using var reader = new VorbisReader(new MemoryStream(bytes));
+        return new AudioClip(name, ReadAll(reader.ReadSamples), reader.Channels, reader.SampleRate);
     }
 
     private static AudioClip DecodeMp3(byte[] bytes, string name)

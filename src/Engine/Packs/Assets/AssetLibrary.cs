@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 
@@ -25,11 +26,12 @@ public sealed class AssetLibrary
             ? model
             : throw new InvalidDataException("the model is broken"));
         AddLoader(static (path, _) => TextureFile.Decode(File.ReadAllBytes(path), mipmaps: true, repeats: false));
+        AddLoader(static (path, _) => AudioFile.Load(path));
     }
 
     public RecordLibrary Records { get; }
 
-    /// <summary>Teaches another kind of asset, such as sounds.</summary>
+    /// <summary>Teaches another kind of asset, such as documents.</summary>
     public void AddLoader<T>(AssetLoader<T> loader) where T : class => _loaders[typeof(T)] = loader;
 
     internal Task<T> LoadAsync<T>(AssetReference reference, IProgress<float> progress) where T : class
