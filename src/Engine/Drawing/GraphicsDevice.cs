@@ -43,6 +43,12 @@ public sealed class GraphicsDevice : IDisposable
         return program;
     }
 
+    /// <summary>
+    /// Leaves alpha 0 where something transparent was drawn, so that <see cref="SmoothTarget"/> can tell the texts on
+    /// panels. For pictures whose own alpha nobody needs.
+    /// </summary>
+    internal bool MarksTransparent { get; set; }
+
     /// <summary>How the next triangles cover what is there.</summary>
     internal void SetState(Blending blending, bool depthTest, bool doubleSided)
     {
@@ -50,7 +56,8 @@ public sealed class GraphicsDevice : IDisposable
         Switch(EnableCap.DepthTest, depthTest);
         Switch(EnableCap.CullFace, !doubleSided);
         Gl.DepthMask(blending == Blending.Opaque);
-        Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        Gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha,
+            MarksTransparent ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
     private void Switch(EnableCap feature, bool on)

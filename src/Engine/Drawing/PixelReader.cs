@@ -6,12 +6,13 @@ namespace Mirevo.Engine.Drawing;
 internal static class PixelReader
 {
     /// <summary>What is in the framebuffer that is bound.</summary>
-    /// <param name="lowestFirst">It begins with the lowest row, as the screen does.</param>
-    public static unsafe SKBitmap Read(GL gl, int width, int height, bool lowestFirst)
+    /// <param name="isScreen">It begins with the lowest row and has no alpha.</param>
+    public static unsafe SKBitmap Read(GL gl, int width, int height, bool isScreen)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var alpha = isScreen ? SKAlphaType.Opaque : SKAlphaType.Premul;
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, alpha));
         gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)bitmap.GetPixels());
-        if (lowestFirst)
+        if (isScreen)
             Flip(new Span<byte>((void*)bitmap.GetPixels(), bitmap.ByteCount), bitmap.RowBytes);
         return bitmap;
     }

@@ -14,7 +14,7 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
     {
         var device = World.Current.Services.Get<GraphicsDevice>();
         device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, FramebufferOn(device));
-        return PixelReader.Read(device.Gl, Width, Height, lowestFirst: false);
+        return PixelReader.Read(device.Gl, Width, Height, isScreen: false);
     }
 
     public override void Dispose()
@@ -26,7 +26,7 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
     }
 
     /// <summary>What is drawn from here on is for this texture, until <see cref="EndDrawing"/>.</summary>
-    internal void BeginDrawing(GraphicsDevice device) => (_smooth ??= new SmoothTarget(device)).Bind((Width, Height));
+    internal void BeginDrawing(GraphicsDevice device) => (_smooth ??= new SmoothTarget(device, opaque: false)).Bind((Width, Height));
 
     internal void EndDrawing(GraphicsDevice device)
     {

@@ -22,7 +22,7 @@ public sealed class Renderer : IDisposable
         Device = world.Services.Add(new GraphicsDevice(window.Gl));
         _lighting = new Lighting(world, Device);
         _painter = new CameraPainter(world, Device, _lighting);
-        _screen = new SmoothTarget(Device);
+        _screen = new SmoothTarget(Device, opaque: true);
         Overlay = new Overlay(Device);
         MeasureScreen();
         world.Phases.Input += MeasureScreen;
@@ -57,7 +57,7 @@ public sealed class Renderer : IDisposable
     public SKBitmap ReadScreen()
     {
         Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        return PixelReader.Read(Device.Gl, _set.ScreenSize.Width, _set.ScreenSize.Height, lowestFirst: true);
+        return PixelReader.Read(Device.Gl, _set.ScreenSize.Width, _set.ScreenSize.Height, isScreen: true);
     }
 
     public void Dispose()

@@ -9,7 +9,7 @@ internal static class ShaderCompiler
     {
         try
         {
-            return new ShaderProgram(device.Gl, Link(device, shader, switches));
+            return new ShaderProgram(device.Gl, Link(device.Gl, shader, switches));
         }
         catch (InvalidDataException error) when (shader != Shader.StandIn)
         {
@@ -18,11 +18,10 @@ internal static class ShaderCompiler
         }
     }
 
-    private static uint Link(GraphicsDevice device, Shader shader, string switches)
+    private static uint Link(GL gl, Shader shader, string switches)
     {
-        var gl = device.Gl;
-        uint vertex = Compile(device, ShaderType.VertexShader, "VERTEX", shader, switches);
-        uint fragment = Compile(device, ShaderType.FragmentShader, "FRAGMENT", shader, switches);
+        uint vertex = Compile(gl, ShaderType.VertexShader, "VERTEX", shader, switches);
+        uint fragment = Compile(gl, ShaderType.FragmentShader, "FRAGMENT", shader, switches);
         uint program = gl.CreateProgram();
         gl.AttachShader(program, vertex);
         gl.AttachShader(program, fragment);
@@ -34,12 +33,10 @@ internal static class ShaderCompiler
         return program;
     }
 
-    private static uint Compile(GraphicsDevice device, ShaderType type, string part, Shader shader, string switches)
+    private static uint Compile(GL gl, ShaderType type, string part, Shader shader, string switches)
     {
         var defines = switches.Split(' ', StringSplitOptions.RemoveEmptyEntries).Append(part)
-            .Concat(device.IsSoftware ? ["Software"] : [])
             .Select(static name => $"#define {name}\n");
-        var gl = device.Gl;
         uint compiled = gl.CreateShader(type);
         // "#line 1" makes the messages count the lines of the shader's own file.
         gl.ShaderSource(compiled, $"#version 330 core\n{string.Concat(defines)}{Shader.Common}\n#line 1\n{shader.Source}");

@@ -6,7 +6,8 @@ namespace Mirevo.Engine.Drawing;
 /// Where cameras draw before their picture goes to the screen or into a texture with its edges smoothed: by several
 /// samples for each pixel on a graphics card, and by softening the finished picture where the processor draws.
 /// </summary>
-internal sealed class SmoothTarget(GraphicsDevice device) : IDisposable
+/// <param name="opaque">Nobody needs the picture's alpha.</param>
+internal sealed class SmoothTarget(GraphicsDevice device, bool opaque) : IDisposable
 {
     private const uint Samples = 4;
 
@@ -27,12 +28,14 @@ internal sealed class SmoothTarget(GraphicsDevice device) : IDisposable
             Create();
         }
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, _framebuffer!.Name);
+        device.MarksTransparent = opaque && device.IsSoftware;
     }
 
     /// <summary>Fills another framebuffer, which stays bound.</summary>
     public void CopyTo(uint framebuffer)
     {
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        device.MarksTransparent = false;
         if (device.IsSoftware)
         {
             Soften();
@@ -71,6 +74,7 @@ internal sealed class SmoothTarget(GraphicsDevice device) : IDisposable
             _colour = AttachBuffer(FramebufferAttachment.ColorAttachment0, InternalFormat.Rgba8);
             return;
         }
+        _softening.SetSwitch("Marked", opaque);
         _softening.Texture = new Texture(_size.Width, _size.Height);
         _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
             TextureTarget.Texture2D, _softening.Texture.NameOn(device), 0);

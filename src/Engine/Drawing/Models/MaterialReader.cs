@@ -34,6 +34,11 @@ internal static class MaterialReader
             material.Colour = ToScreen(colour.Color);
             material.Texture = colour.Texture is { } texture ? textures[texture.LogicalIndex] : null;
         }
+        if (from.FindChannel("MetallicRoughness")?.GetFactor("RoughnessFactor") is < 0.5f and var roughness)
+        {
+            material.SetSwitch("Glossy", true);
+            material.SetFloat("Gloss", 1 - roughness);
+        }
         if (from.FindChannel("Emissive") is { } emission)
             material.SetColour("Emission", ToScreen(emission.Color));
         return material;

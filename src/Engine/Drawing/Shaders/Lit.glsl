@@ -43,6 +43,7 @@ in float Open;
 
 uniform vec4 Colour;
 uniform vec4 Emission;
+uniform float Gloss;
 uniform sampler2D ColourMap;
 uniform sampler2DShadow Shadows;
 
@@ -55,20 +56,13 @@ vec3 filmic(vec3 light)
     return clamp(light + 0.226 * (light - dot(light, Weights)), 0, 1);
 }
 
-// The part of the sun that arrives: soft at the edge of a shadow.
+// The part of the sun that arrives: four looks at the map, turned against its rows, make a soft edge.
 float sunlight()
 {
-    const float Spread = 0.0014;
+    const float Far = 0.0014, Near = 0.0005;
     vec3 at = Shaded - vec3(0, 0, 0.002);
-#ifdef Software
-    return 0.5 * (texture(Shadows, at + vec3(Spread, 0.5 * Spread, 0) * 0.7) + texture(Shadows, at - vec3(Spread, 0.5 * Spread, 0) * 0.7));
-#else
-    float sum = 0;
-    for (int x = -1; x <= 1; x++)
-        for (int y = -1; y <= 1; y++)
-            sum += texture(Shadows, at + Spread * vec3(x, y, 0));
-    return sum / 9;
-#endif
+    return 0.25 * (texture(Shadows, at + vec3(Far, Near, 0)) + texture(Shadows, at + vec3(-Near, Far, 0))
+        + texture(Shadows, at + vec3(-Far, -Near, 0)) + texture(Shadows, at + vec3(Near, -Far, 0)));
 }
 
 void main()
@@ -91,7 +85,13 @@ void main()
 #endif
     vec3 around = AmbientColour.rgb * (1 + 0.38 * facing.y) * open; // More from above.
     vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight();
-    vec3 seen = toScreen(filmic(toLinear(colour.rgb) * light + toLinear(Emission.rgb)));
+    // Even black mirrors a little of the room.
+    vec3 seen = toLinear(colour.rgb) * light + 0.025 * around + toLinear(Emission.rgb);
+#ifdef Glossy
+    vec3 between = normalize(SunDirection.xyz + normalize(Eye.xyz - Place));
+    seen += SunColour.rgb * Gloss * pow(max(dot(facing, between), 0), 200 * Gloss);
+#endif
+    seen = toScreen(filmic(seen));
     Result = vec4(seen * colour.a, colour.a);
 }
 #endif
