@@ -1,6 +1,12 @@
 using System.Globalization;
 using Mirevo.Benchmarks;
 
+if (args is [FirstFrame.Argument])
+{
+    FirstFrame.Show();
+    return 0;
+}
+
 var benchmarks = typeof(Benchmark).Assembly.GetTypes()
     .Where(static type => type.IsSubclassOf(typeof(Benchmark)) && !type.IsAbstract)
     .Select(static type => (Benchmark)Activator.CreateInstance(type)!)
