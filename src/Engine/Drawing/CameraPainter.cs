@@ -75,7 +75,7 @@ internal sealed class CameraPainter
     {
         var material = item.Material;
         _device.SetState(material.Blending, depthTest: !material.AlwaysOnTop, material.DoubleSided);
-        var program = material.ProgramOn(_device, item.Renderer is SkinnedMeshRenderer);
+        var program = material.ProgramOn(_device, item.Renderer.ShaderSwitches);
         program.Use();
         program.Apply(_device, material);
         program.Place(item.Renderer.Transform.ToWorld, item.Renderer.NormalToWorld);

@@ -15,6 +15,7 @@ public sealed class GraphicsDevice : IDisposable
         Name = gl.GetStringS(StringName.Renderer);
         IsSoftware = new[] { "llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render" }
             .Any(name => Name.Contains(name, StringComparison.OrdinalIgnoreCase));
+        PosesMeshes = !IsSoftware;
     }
 
     public GL Gl { get; }
@@ -23,6 +24,9 @@ public sealed class GraphicsDevice : IDisposable
 
     /// <summary>The processor draws: there is no graphics card to be had.</summary>
     public bool IsSoftware { get; }
+
+    /// <summary>Shaders apply bones and blend shapes. Where the processor draws, it is quicker to do so beforehand.</summary>
+    public bool PosesMeshes { get; set; }
 
     public void Dispose() => DeleteDropped();
 

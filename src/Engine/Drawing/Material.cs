@@ -17,8 +17,7 @@ public sealed class Material(Shader shader)
     private readonly Dictionary<string, Vector4> _values = new() { ["Colour"] = Vector4.One };
     private readonly Dictionary<string, Texture> _textures = [];
     private readonly SortedSet<string> _switches = new(StringComparer.Ordinal);
-    private ShaderProgram? _program;
-    private ShaderProgram? _posedProgram;
+    private readonly Dictionary<string, ShaderProgram> _programs = [];
 
     private Material(Material other)
         : this(other.Shader)
@@ -75,7 +74,7 @@ public sealed class Material(Shader shader)
         if (texture is not null)
             _textures[name] = texture;
         if (had != texture is not null)
-            (_program, _posedProgram) = (null, null);
+            _programs.Clear();
     }
 
     public bool GetSwitch(string name) => _switches.Contains(name);
@@ -83,15 +82,18 @@ public sealed class Material(Shader shader)
     public void SetSwitch(string name, bool on)
     {
         if (on ? _switches.Add(name) : _switches.Remove(name))
-            (_program, _posedProgram) = (null, null);
+            _programs.Clear();
     }
 
     internal Vector4 GetValue(string name) => _values.GetValueOrDefault(name);
 
-    /// <param name="posed">For a mesh that bones and shapes change.</param>
-    internal ShaderProgram ProgramOn(GraphicsDevice device, bool posed = false) => posed
-        ? _posedProgram ??= device.Compile(Shader, $"{Switches()} Posed")
-        : _program ??= device.Compile(Shader, Switches());
+    /// <param name="more">Switches of the mesh that is drawn.</param>
+    internal ShaderProgram ProgramOn(GraphicsDevice device, string more = "")
+    {
+        if (!_programs.TryGetValue(more, out var program))
+            _programs[more] = program = device.Compile(Shader, $"{Switches()} {more}");
+        return program;
+    }
 
     private string Switches() => string.Join(' ',
         _textures.Keys.Order(StringComparer.Ordinal).Select(static name => $"Has{name}").Concat(_switches));

@@ -1,9 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Mirevo.Engine.Drawing;
 
 /// <summary>The triangles of one material: a range of the mesh's indices.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount);
 
 /// <summary>Up to four bones that move a vertex, by their place in the skin, and how much each does.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
 public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, byte Bone3, Vector4 Weights);
 
 /// <summary>A named change of shape: how far it moves the few vertices that it touches.</summary>
@@ -16,6 +19,7 @@ public sealed record BlendShape(string Name, int[] Vertices, Vector3[] Offsets);
 public sealed class Mesh : IDisposable
 {
     private MeshBuffers? _buffers;
+    private GpuObject? _shapeOffsets;
     private Bounds?[]? _boneBounds;
 
     public required string Name { get; init; }
@@ -45,7 +49,8 @@ public sealed class Mesh : IDisposable
     public void Dispose()
     {
         _buffers?.Dispose();
-        _buffers = null;
+        _shapeOffsets?.Dispose();
+        (_buffers, _shapeOffsets) = (null, null);
     }
 
     /// <summary>The box around the mesh with its bones at these places.</summary>
@@ -65,6 +70,8 @@ public sealed class Mesh : IDisposable
     internal MeshPart? ShadowPart => ShadowIndices is null ? null : new MeshPart(Indices.Length, ShadowIndices.Length);
 
     internal MeshBuffers BuffersOn(GraphicsDevice device) => _buffers ??= new MeshBuffers(device, this);
+
+    internal GpuObject ShapeOffsetsOn(GraphicsDevice device) => _shapeOffsets ??= ShapeTexture.Create(device, this);
 
     /// <summary>For each bone the box around what it moves most.</summary>
     private Bounds?[] BoundsOfBones()

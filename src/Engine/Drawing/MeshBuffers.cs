@@ -8,15 +8,18 @@ internal sealed unsafe class MeshBuffers : IDisposable
     private readonly GL _gl;
     private readonly GpuObject _array;
     private readonly GpuObject _indices;
-    private readonly List<(uint Location, int Numbers, int Stride, GpuObject Buffer)> _attributes = [];
+    private readonly List<GpuObject> _vertices = [];
+    private readonly List<Action> _attributes = [];
 
     public MeshBuffers(GraphicsDevice device, Mesh mesh)
     {
         _gl = device.Gl;
-        _indices = Fill(device, BufferTargetARB.ElementArrayBuffer, [.. mesh.Indices, .. mesh.ShadowIndices ?? []]);
-        Add(device, 0, 3, mesh.Positions);
-        Add(device, 1, 3, mesh.Normals);
-        Add(device, 2, 2, mesh.TextureCoordinates);
+        _indices = Fill<int>(device, BufferTargetARB.ElementArrayBuffer, [.. mesh.Indices, .. mesh.ShadowIndices ?? []]);
+        AddFloats(device, 0, 3, mesh.Positions);
+        AddFloats(device, 1, 3, mesh.Normals);
+        AddFloats(device, 2, 2, mesh.TextureCoordinates);
+        if (mesh.Bones is not null && device.PosesMeshes)
+            AddBones(device, mesh.Bones);
         _array = new GpuObject(device, GpuKind.VertexArray, _gl.GenVertexArray());
         ShareWith(_array);
     }
@@ -34,12 +37,8 @@ internal sealed unsafe class MeshBuffers : IDisposable
     public void ShareWith(GpuObject array)
     {
         _gl.BindVertexArray(array.Name);
-        foreach (var (location, numbers, stride, buffer) in _attributes)
-        {
-            _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer.Name);
-            _gl.EnableVertexAttribArray(location);
-            _gl.VertexAttribPointer(location, numbers, VertexAttribPointerType.Float, false, (uint)stride, null);
-        }
+        foreach (var attribute in _attributes)
+            attribute();
         _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices.Name);
     }
 
@@ -47,12 +46,35 @@ internal sealed unsafe class MeshBuffers : IDisposable
     {
         _array.Dispose();
         _indices.Dispose();
-        foreach (var attribute in _attributes)
-            attribute.Buffer.Dispose();
+        foreach (var buffer in _vertices)
+            buffer.Dispose();
     }
 
-    private void Add<T>(GraphicsDevice device, uint location, int numbers, T[] values) where T : unmanaged =>
-        _attributes.Add((location, numbers, sizeof(T), Fill(device, BufferTargetARB.ArrayBuffer, values)));
+    private void AddFloats<T>(GraphicsDevice device, uint location, int numbers, T[] values) where T : unmanaged =>
+        Add(device, values, () => Point(location, numbers, VertexAttribPointerType.Float, sizeof(T), 0));
+
+    private void AddBones(GraphicsDevice device, BoneWeights[] bones) => Add(device, bones, () =>
+    {
+        Point(3, 4, VertexAttribPointerType.UnsignedByte, sizeof(BoneWeights), 0);
+        Point(4, 4, VertexAttribPointerType.Float, sizeof(BoneWeights), 4);
+    });
+
+    private void Add<T>(GraphicsDevice device, T[] values, Action point) where T : unmanaged
+    {
+        var buffer = Fill(device, BufferTargetARB.ArrayBuffer, values);
+        _vertices.Add(buffer);
+        _attributes.Add(() =>
+        {
+            _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer.Name);
+            point();
+        });
+    }
+
+    private void Point(uint location, int numbers, VertexAttribPointerType type, int stride, int offset)
+    {
+        _gl.EnableVertexAttribArray(location);
+        _gl.VertexAttribPointer(location, numbers, type, false, (uint)stride, (void*)offset);
+    }
 
     private GpuObject Fill<T>(GraphicsDevice device, BufferTargetARB target, T[] values) where T : unmanaged
     {

@@ -66,6 +66,9 @@ public class MeshRenderer : Component
         return material;
     }
 
+    /// <summary>What shaders must know of the mesh.</summary>
+    internal virtual string ShaderSwitches => "";
+
     internal Material? MaterialOf(int part) =>
         Materials.Length == 0 ? null : Materials[Math.Min(part, Materials.Length - 1)];
 

@@ -5,8 +5,12 @@ namespace Mirevo.Engine.Drawing;
 /// declarations of Shaders/Common.glsl. What a material sets switches parts on: "Has" and a texture's name, and its
 /// own switches.
 /// </summary>
-public sealed record Shader(string Name, string Source)
+public sealed class Shader(string name, string source)
 {
+    public string Name => name;
+
+    public string Source => source;
+
     /// <summary>Light, shadow and gloss.</summary>
     public static Shader Lit { get; } = BuiltIn("Lit");
 

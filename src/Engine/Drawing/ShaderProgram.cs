@@ -20,6 +20,9 @@ internal sealed unsafe class ShaderProgram
         uint frame = gl.GetUniformBlockIndex(program, "Frame");
         if (frame != uint.MaxValue)
             gl.UniformBlockBinding(program, frame, FrameValues.Binding);
+        uint pose = gl.GetUniformBlockIndex(program, "Pose");
+        if (pose != uint.MaxValue)
+            gl.UniformBlockBinding(program, pose, CardPose.Binding);
         int count = gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
         for (uint i = 0; i < count; i++)
             Register(i);
@@ -35,12 +38,6 @@ internal sealed unsafe class ShaderProgram
             _gl.UniformMatrix4(_toWorld, 1, false, (float*)first);
         fixed (Matrix4x4* first = &normalToWorld)
             _gl.UniformMatrix4(_normalToWorld, 1, false, (float*)first);
-    }
-
-    public void SetMatrix(string name, in Matrix4x4 value)
-    {
-        fixed (Matrix4x4* first = &value)
-            _gl.UniformMatrix4(_gl.GetUniformLocation(_program, name), 1, false, (float*)first);
     }
 
     /// <summary>Sets what the material names; the rest is zero.</summary>
@@ -71,6 +68,9 @@ internal sealed unsafe class ShaderProgram
             return; // In the frame's block.
         switch (type)
         {
+            case UniformType.Sampler2D when name == "ShapeOffsets":
+                _gl.Uniform1(location, CardPose.ShapeUnit);
+                break;
             case UniformType.Float:
                 _values.Add((name, location, 1));
                 break;

@@ -13,7 +13,7 @@ internal sealed class ShadowMap
     private readonly DrawingSet _set;
     private readonly DepthTarget _still;
     private readonly DepthTarget _all;
-    private readonly ShaderProgram _program;
+    private readonly Material _depth = new(Shader.Depth);
     private int _stillKey;
 
     public ShadowMap(GraphicsDevice device, DrawingSet set, int size)
@@ -22,7 +22,6 @@ internal sealed class ShadowMap
         _set = set;
         _still = new DepthTarget(device, size);
         _all = new DepthTarget(device, size);
-        _program = device.Compile(Shader.Depth, "");
     }
 
     /// <summary>From the world to the map, each from 0 to 1.</summary>
@@ -97,13 +96,13 @@ internal sealed class ShadowMap
     private void DrawCasters(in Matrix4x4 toSun, bool still)
     {
         _device.SetState(Blending.Opaque, depthTest: true, doubleSided: true);
-        _program.Use();
-        _program.SetMatrix("ToSun", toSun);
         foreach (var renderer in _set.Renderers)
         {
             if (!Casts(renderer) || renderer.IsStill != still)
                 continue;
-            _program.Place(renderer.Transform.ToWorld, Matrix4x4.Identity);
+            var program = _depth.ProgramOn(_device, renderer.ShaderSwitches);
+            program.Use();
+            program.Place(renderer.Transform.ToWorld * toSun, Matrix4x4.Identity);
             Draw(renderer, renderer.Mesh!);
         }
     }

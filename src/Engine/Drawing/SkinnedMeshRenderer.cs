@@ -10,8 +10,8 @@ public interface IBoneSource
 /// <summary>Shows a mesh that bones and blend shapes change.</summary>
 public sealed class SkinnedMeshRenderer : MeshRenderer
 {
-    private PosedBuffers? _buffers;
-    private Mesh? _buffered;
+    private MeshPose? _pose;
+    private Mesh? _posed;
 
     /// <summary>Null leaves the mesh in rest.</summary>
     public IBoneSource? Bones { get; set; }
@@ -31,19 +31,21 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
 
     internal override bool IsStill => false;
 
-    internal override void Draw(GraphicsDevice device, MeshPart part) => _buffers!.Draw(part);
+    internal override string ShaderSwitches => _pose!.ShaderSwitches;
+
+    internal override void Draw(GraphicsDevice device, MeshPart part) => _pose!.Draw(part);
 
     internal override void Prepare(GraphicsDevice device)
     {
         if (Mesh is null)
             return;
-        if (_buffered != Mesh)
+        if (_posed != Mesh)
         {
-            _buffers?.Dispose();
-            (_buffers, _buffered) = (new PosedBuffers(device, Mesh), Mesh);
+            _pose?.Dispose();
+            (_pose, _posed) = (MeshPose.For(device, Mesh), Mesh);
         }
-        _buffers!.Update(Bones is null ? [] : Bones.Matrices, ShapeWeights);
+        _pose!.Update(Bones is null ? [] : Bones.Matrices, ShapeWeights);
     }
 
-    protected override void OnDestroy() => _buffers?.Dispose();
+    protected override void OnDestroy() => _pose?.Dispose();
 }

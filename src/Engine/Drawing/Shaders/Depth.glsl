@@ -1,7 +1,6 @@
+// Only depths, for the shadow map. ToWorld leads to the sun's view here.
 #ifdef VERTEX
-uniform mat4 ToSun;
-
-void main() { gl_Position = ToSun * (ToWorld * vec4(Position, 1)); }
+void main() { gl_Position = ToWorld * vec4(position(), 1); }
 #endif
 
 #ifdef FRAGMENT

@@ -19,9 +19,9 @@ out float Open;
 
 void main()
 {
-    vec4 place = ToWorld * vec4(Position, 1);
+    vec4 place = ToWorld * vec4(position(), 1);
     Place = place.xyz;
-    Facing = mat3(NormalToWorld) * Normal;
+    Facing = mat3(NormalToWorld) * normal();
     At = TextureCoordinate;
     // Off the surface by more than a texel, so that it does not shade itself.
     Shaded = (ToShadow * vec4(Place + 0.012 * normalize(Facing), 1)).xyz;

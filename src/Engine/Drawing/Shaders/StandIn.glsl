@@ -1,5 +1,5 @@
 #ifdef VERTEX
-void main() { gl_Position = ToScreen * (ToWorld * vec4(Position, 1)); }
+void main() { gl_Position = ToScreen * (ToWorld * vec4(position(), 1)); }
 #endif
 
 #ifdef FRAGMENT

@@ -4,7 +4,7 @@ out vec2 At;
 void main()
 {
     At = TextureCoordinate;
-    gl_Position = ToScreen * (ToWorld * vec4(Position, 1));
+    gl_Position = ToScreen * (ToWorld * vec4(position(), 1));
 }
 #endif
 

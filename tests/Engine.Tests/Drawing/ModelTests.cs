@@ -1,0 +1,51 @@
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.Engine.Tests.Drawing;
+
+public sealed class ModelTests
+{
+    [Fact]
+    public void SeatsStandAndFaceAsInTheFile()
+    {
+        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Nodes;
+        var seat = room.Single(static node => node.Name == "Seat1");
+        Assert.Equal(new Vector3(1, 0, -0.75f), seat.Position); // At -1 in the file, whose x goes the other way.
+        AssertNear(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, seat.Rotation));
+        AssertNear(-Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, room.Single(static node => node.Name == "UserSeat").Rotation));
+    }
+
+    [Fact]
+    public void APersonBringsBonesShapesAndNoObjectsForThem()
+    {
+        using var world = new TestWorld();
+        var model = ModelFile.Load(ContentFolder.PathOf("people/samuel.glb"));
+        var face = model.Nodes.Single(static node => node.Name == "Face");
+        Assert.Contains("viseme_aa", face.Mesh!.Shapes.Select(static shape => shape.Name));
+        var head = face.Skin!.Joints.Select(joint => model.Nodes[joint]).Single(static node => node.Name == "Head");
+        Assert.Equal("Neck", model.Nodes[head.Parent].Name);
+        Assert.Equal(["Face", "Body"], model.Instantiate().Children.Select(static child => child.Name));
+    }
+
+    [Fact]
+    public void TheBoxAroundAPersonFollowsTheBones()
+    {
+        using var world = new TestWorld();
+        var body = ModelFile.Load(ContentFolder.PathOf("people/samuel.glb")).Instantiate().GetChild("Body").Get<SkinnedMeshRenderer>();
+        Assert.InRange(body.Bounds.Max.Y, 1.8f, 2);
+        body.Bones = new Lowered();
+        Assert.InRange(body.Bounds.Max.Y, 0.8f, 1);
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"{expected} expected, {actual} found");
+
+    private sealed class Lowered : IBoneSource
+    {
+        private readonly Matrix4x4[] _matrices = [.. Enumerable.Repeat(Matrix4x4.CreateTranslation(0, -1, 0), 56)];
+
+        public ReadOnlySpan<Matrix4x4> Matrices => _matrices;
+    }
+}

@@ -1,0 +1,118 @@
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Scenes;
+using SkiaSharp;
+
+namespace Mirevo.Engine.Tests.Drawing;
+
+public sealed class PictureTests
+{
+    private static readonly Vector4 _red = new(1, 0, 0, 1);
+    private static readonly Vector4 _green = new(0, 1, 0, 1);
+    private static readonly SKColor _background = new(0, 0, 255);
+
+    [Fact]
+    public Task TheMeetingRoomIsLitAsDesigned() => Studio.Run(static studio =>
+    {
+        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
+        studio.Camera.Object.SetParent(room.GetChild("UserSeat"), keepWorld: false);
+        studio.Camera.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
+        using var picture = studio.Draw();
+        AssertNear(new SKColor(192, 200, 202), picture.GetPixel(60, 30)); // The wall,
+        AssertNear(new SKColor(47, 45, 45), picture.GetPixel(100, 45)); // the screen on it,
+        AssertNear(new SKColor(230, 213, 187), picture.GetPixel(60, 97)); // the table,
+        AssertNear(new SKColor(227, 223, 222), picture.GetPixel(185, 65)); // and the whiteboard, which is on the right.
+    });
+
+    [Fact]
+    public Task WhatNobodySeesIsNotDrawn() => Studio.Run(static studio =>
+    {
+        var ahead = Studio.Show(MeshShapes.Box(), _red);
+        var behind = Studio.Show(MeshShapes.Box(), _red);
+        behind.Transform.Position = new Vector3(0, 0, -2);
+        var hidden = Studio.Show(MeshShapes.Box(), _green);
+        hidden.Object.Layer = 5;
+        studio.Camera.LayerMask = ~(1u << 5);
+        using var picture = studio.Draw();
+        Assert.Equal(SKColors.Red, picture.GetPixel(100, 50));
+        Assert.Equal((true, false, false), (ahead.IsVisible, behind.IsVisible, hidden.IsVisible));
+    });
+
+    [Theory]
+    [InlineData(false, 1, 255, 0)]
+    [InlineData(false, 0.5f, 128, 128)]
+    [InlineData(true, 1, 0, 255)]
+    public Task FrontThingsCoverOthersUnlessThoseAreOnTop(bool onTop, float alpha, int red, int green) => Studio.Run(studio =>
+    {
+        Studio.Show(MeshShapes.Quad(), _green).Materials[0].AlwaysOnTop = onTop;
+        var front = Studio.Show(MeshShapes.Quad(), _red with { W = alpha });
+        front.Transform.Position = new Vector3(0, 0, 1);
+        front.Materials[0].Blending = alpha < 1 ? Blending.Transparent : Blending.Opaque;
+        using var picture = studio.Draw();
+        AssertNear(new SKColor((byte)red, (byte)green, 0), picture.GetPixel(100, 50));
+    });
+
+    [Fact]
+    public Task SurfacesShowACamerasPictureUpright() => Studio.Run(static studio =>
+    {
+        var thing = Studio.Show(MeshShapes.Quad(), _red);
+        thing.Transform.Position = new Vector3(0, 100.3f, 2); // Above the middle of the second camera's picture.
+        var second = new SceneObject("Second").Add<Camera>();
+        second.Transform.Position = new Vector3(0, 100, 0);
+        second.Order = -1;
+        second.Target = new RenderTexture(64, 64);
+        var surface = Studio.Show(MeshShapes.Quad(2, 2), Vector4.One);
+        surface.Materials[0].Texture = second.Target;
+        using var picture = studio.Draw();
+        AssertNear(SKColors.Red, picture.GetPixel(100, 40));
+        AssertNear(new SKColor(153, 163, 173), picture.GetPixel(100, 70));
+    });
+
+    [Fact]
+    public Task PicturesOffTheScreenCanHaveAClearBackground() => Studio.Run(static studio =>
+    {
+        Studio.Show(MeshShapes.Quad(), _red with { W = 0.5f }).Materials[0].Blending = Blending.Transparent;
+        studio.Camera.Background = Vector4.Zero;
+        studio.Camera.Target = new RenderTexture(50, 50);
+        studio.Host.Renderer.Draw(studio.Camera);
+        using var picture = studio.Camera.Target.Read();
+        Assert.Equal(0, picture.GetPixel(2, 2).Alpha);
+        AssertNear(new SKColor(255, 0, 0, 128), picture.GetPixel(25, 25));
+    });
+
+    [Fact]
+    public Task AFadeCoversRoomAndPanelsButNoPopup() => Studio.Run(static studio =>
+    {
+        var overlay = studio.Host.Renderer.Overlay;
+        overlay.Add(new OverlayItem(null, SKRect.Create(100, 0, 50, 50)) { Colour = _green, Order = 20 }); // The popup.
+        overlay.Add(new OverlayItem(null, SKRect.Create(200, 100)) { Colour = new Vector4(0, 0, 0, 0.5f), Order = 10 });
+        overlay.Add(new OverlayItem(null, SKRect.Create(0, 0, 50, 50)) { Colour = _red, Clip = SKRect.Create(0, 0, 50, 25) });
+        using var picture = studio.Draw();
+        AssertNear(new SKColor(128, 0, 0), picture.GetPixel(20, 10));
+        AssertNear(new SKColor(0, 0, 128), picture.GetPixel(20, 40));
+        AssertNear(SKColors.Lime, picture.GetPixel(120, 40));
+        using var next = studio.Draw();
+        Assert.Equal(_background, next.GetPixel(20, 10));
+    });
+
+    [Fact]
+    public Task ARenderersOwnMaterialLeavesTheOthersAlone() => Studio.Run(static studio =>
+    {
+        var left = Studio.Show(MeshShapes.Quad(), _red);
+        var right = Studio.Show(MeshShapes.Quad(), _red);
+        (left.Transform.Position, right.Transform.Position) = (new Vector3(-1, 0, 2), new Vector3(1, 0, 2));
+        right.Materials = left.Materials;
+        right.OwnMaterial().Colour = _green;
+        Assert.Same(right.OwnMaterial(), right.Materials[0]);
+        using var picture = studio.Draw();
+        Assert.Equal((SKColors.Red, SKColors.Lime), (picture.GetPixel(57, 50), picture.GetPixel(143, 50)));
+    });
+
+    private static void AssertNear(SKColor expected, SKColor actual)
+    {
+        int distance = Math.Max(Math.Max(Math.Abs(expected.Red - actual.Red), Math.Abs(expected.Green - actual.Green)),
+            Math.Max(Math.Abs(expected.Blue - actual.Blue), Math.Abs(expected.Alpha - actual.Alpha)));
+        Assert.True(distance <= 10, $"{expected} expected, {actual} found");
+    }
+}
