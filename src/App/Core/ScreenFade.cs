@@ -10,18 +10,9 @@ namespace Mirevo.Core;
 /// <summary>Covers what its camera sees with a colour, and takes the sound along. Changes of place hide behind it.</summary>
 public sealed class ScreenFade : ScriptTarget
 {
-    /// <summary>Drawn after everything else.</summary>
-    private const int DrawingOrder = 5000;
+    /// <summary>Panels with a higher order stay readable above it.</summary>
+    private const int DrawingOrder = 500;
 
-    private readonly Material _cover = new(Shader.Unlit)
-    {
-        Name = "Screen fade",
-        Blending = Blending.Transparent,
-        AlwaysOnTop = true,
-        Order = DrawingOrder,
-    };
-
-    private MeshRenderer? _renderer;
     private int _newest;
 
     /// <summary>The fade of the camera that shows the learner's view.</summary>
@@ -94,9 +85,6 @@ public sealed class ScreenFade : ScriptTarget
 
     protected override void OnStart()
     {
-        var cover = new SceneObject("Screen fade", Object);
-        cover.Transform.LocalPosition = Vector3.UnitZ;
-        _renderer = cover.Add(new MeshRenderer { Mesh = MeshShapes.Quad(4, 4), Materials = [_cover], CastsShadow = false });
         if (FadeOnStart)
             FadeIn(FadeTime);
     }
@@ -105,8 +93,8 @@ public sealed class ScreenFade : ScriptTarget
     {
         TakeOver();
         float amount = Amount + FadeAdd;
-        _renderer!.Enabled = amount > 0;
-        _cover.Colour = Color with { W = amount };
+        if (amount > 0)
+            World.Services.Find<Renderer>()?.Overlay.Cover(Color with { W = amount }, DrawingOrder);
         if (AffectAudio)
             SetVolume?.Invoke(Decibels(amount));
     }

@@ -21,14 +21,22 @@ public readonly record struct OverlayItem(Texture? Texture, SKRect Area)
 public sealed class Overlay
 {
     private readonly GraphicsDevice _device;
+    private readonly DrawingSet _set;
     private readonly List<(OverlayItem Item, int Number)> _items = [];
     private readonly Material _picture = new(Shader.Overlay);
     private readonly Material _plain = new(Shader.Overlay);
     private readonly Mesh _quad = MeshShapes.Quad();
 
-    internal Overlay(GraphicsDevice device) => _device = device;
+    internal Overlay(GraphicsDevice device, DrawingSet set) => (_device, _set) = (device, set);
 
     public void Add(in OverlayItem item) => _items.Add((item, _items.Count));
+
+    /// <summary>Covers the whole screen, room and panels up to this order.</summary>
+    public void Cover(Vector4 colour, int order)
+    {
+        var (width, height) = _set.ScreenSize;
+        Add(new OverlayItem(null, SKRect.Create(width, height)) { Colour = colour, Order = order });
+    }
 
     internal void Paint((int Width, int Height) screen)
     {

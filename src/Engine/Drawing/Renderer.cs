@@ -23,7 +23,7 @@ public sealed class Renderer : IDisposable
         _lighting = new Lighting(world, Device);
         _painter = new CameraPainter(world, Device, _lighting);
         _screen = new SmoothTarget(Device, opaque: true);
-        Overlay = new Overlay(Device);
+        Overlay = new Overlay(Device, _set);
         MeasureScreen();
         world.Phases.Input += MeasureScreen;
         world.Phases.Drawing += DrawFrame;

@@ -25,6 +25,8 @@ public sealed class NoDisplayException(string message) : Exception(message);
 /// <summary>The native window with its OpenGL 3.3 context. All calls stay on the thread that made it.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    private const SDL_InitFlags Systems = SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly bool _isOffscreen;
@@ -34,7 +36,7 @@ public sealed unsafe class Window : IDisposable
         _isOffscreen = options.Offscreen;
         if (_isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD), "No display was found");
+        Check(SDL_Init(Systems), "No display was found");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -101,7 +103,7 @@ public sealed unsafe class Window : IDisposable
         Gl.Dispose();
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
-        SDL_Quit();
+        SDL_QuitSubSystem(Systems); // Sound may go on.
     }
 
     private static void Check(bool succeeded, string problem)

@@ -86,7 +86,7 @@ public sealed class PictureTests
     {
         var overlay = studio.Host.Renderer.Overlay;
         overlay.Add(new OverlayItem(null, SKRect.Create(100, 0, 50, 50)) { Colour = _green, Order = 20 }); // The popup.
-        overlay.Add(new OverlayItem(null, SKRect.Create(200, 100)) { Colour = new Vector4(0, 0, 0, 0.5f), Order = 10 });
+        overlay.Cover(new Vector4(0, 0, 0, 0.5f), order: 10);
         overlay.Add(new OverlayItem(null, SKRect.Create(0, 0, 50, 50)) { Colour = _red, Clip = SKRect.Create(0, 0, 50, 25) });
         using var picture = studio.Draw();
         AssertNear(new SKColor(128, 0, 0), picture.GetPixel(20, 10));
