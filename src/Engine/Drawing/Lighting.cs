@@ -5,7 +5,7 @@ namespace Mirevo.Engine.Drawing;
 /// <summary>Gives all surfaces of a frame the same sun, shadows and occlusion.</summary>
 internal sealed class Lighting
 {
-    private static readonly Vector3 _usualForward = Vector3.Normalize(new Vector3(-0.4f, -0.8f, -0.6f));
+    private static readonly Vector3 _usualForward = Vector3.Normalize(new Vector3(-0.35f, -0.6f, -0.7f));
 
     private readonly World _world;
     private readonly GraphicsDevice _device;

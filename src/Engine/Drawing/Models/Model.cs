@@ -31,6 +31,9 @@ public sealed record ModelNode
     /// <summary>Part of the room itself, as walls are: the sun shines through it.</summary>
     public bool IsShell { get; init; }
 
+    /// <summary>Too fine to take light from what is near, as leaves are.</summary>
+    public bool IsFine { get; init; }
+
     /// <summary>Moves vertices instead of carrying something; it gets no object of its own.</summary>
     public bool IsBone { get; init; }
 }

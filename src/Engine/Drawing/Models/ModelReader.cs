@@ -35,7 +35,7 @@ internal sealed class ModelReader(ModelRoot file)
             places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(node.Rotation)
                 * Matrix4x4.CreateTranslation(node.Position) * (node.Parent < 0 ? Matrix4x4.Identity : places[node.Parent]);
         }
-        return OcclusionField.Of([.. nodes.Zip(places).Where(static item => item.First.Mesh is not null)
+        return OcclusionField.Of([.. nodes.Zip(places).Where(static item => item.First is { Mesh: not null, IsFine: false })
             .Select(static item => (item.First.Mesh!, item.Second))]);
     }
 
@@ -64,6 +64,7 @@ internal sealed class ModelReader(ModelRoot file)
             Materials = [.. node.Mesh?.Primitives.Select(MaterialOf) ?? []],
             Skin = node.Skin is { } skin ? skins[skin] : null,
             IsShell = node.Extras?["shell"]?.GetValue<bool>() ?? false,
+            IsFine = node.Extras?["fine"]?.GetValue<bool>() ?? false,
             IsBone = joints.Contains(node),
         };
     }

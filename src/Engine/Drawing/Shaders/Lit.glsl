@@ -5,7 +5,7 @@ float openness(vec3 place, vec3 facing)
 {
     const float Off = 0.22;
     float nearest = 0.35 * texture(Occlusion, (ToOcclusion * vec4(place + Off * facing, 1)).xyz).r;
-    return min(0.4 + 0.6 * nearest / Off, 1);
+    return min(0.5 + 0.5 * nearest / Off, 1);
 }
 
 #ifdef VERTEX
@@ -83,7 +83,7 @@ void main()
 #else
     float open = openness(Place, facing);
 #endif
-    vec3 around = AmbientColour.rgb * (1 + 0.38 * facing.y) * open; // More from above.
+    vec3 around = AmbientColour.rgb * (1 + 0.55 * facing.y) * open; // More from above.
     vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight();
     // Even black mirrors a little of the room.
     vec3 seen = toLinear(colour.rgb) * light + 0.025 * around + toLinear(Emission.rgb);
