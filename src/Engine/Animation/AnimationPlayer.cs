@@ -2,7 +2,10 @@ using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Engine.Animation;
 
-/// <summary>Plays clips on a person. Layer 0 moves the whole body; further ones cover parts of it.</summary>
+/// <summary>
+/// Plays clips on a person. Layer 0 moves the whole body; further ones cover parts of it. Clips go on and end while
+/// nobody sees the person, but the bones rest.
+/// </summary>
 public sealed class AnimationPlayer(IReadOnlyList<Clip> clips) : Component
 {
     private readonly List<AnimationLayer> _layers = [new() { Weight = 1 }];
@@ -15,9 +18,6 @@ public sealed class AnimationPlayer(IReadOnlyList<Clip> clips) : Component
 
     /// <summary>The newest clip of the whole body.</summary>
     public PlayState? Current => _layers[0].Current;
-
-    /// <summary>Moves the bones even while nobody sees the person. Clips go on and end either way.</summary>
-    public bool MovesUnseen { get; set; }
 
     public PlayState Play(Clip clip, float fade = AnimationLayer.UsualFade) => _layers[0].Play(clip, fade);
 
@@ -65,7 +65,7 @@ public sealed class AnimationPlayer(IReadOnlyList<Clip> clips) : Component
     {
         foreach (var layer in _layers)
             layer.Advance(World.Clock.Delta);
-        if (MovesUnseen || !_skeleton.IsUnseen)
+        if (_skeleton.ShouldMove)
             Apply();
     }
 

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Engine.Animation;
@@ -9,6 +10,7 @@ namespace Mirevo.Engine.Animation;
 public sealed class Skeleton : Component
 {
     private readonly List<PoseSolver> _solvers = [];
+    private readonly List<MeshRenderer> _carried = [];
     private readonly Bone[] _bones;
     private readonly Pose _placed;
     private int _placedVersion = -1;
@@ -29,8 +31,24 @@ public sealed class Skeleton : Component
 
     public SkeletonData Data { get; }
 
-    /// <summary>Nobody sees this person, so the pose may rest. Whoever draws it keeps this up to date.</summary>
-    public bool IsUnseen { get; set; }
+    /// <summary>Bones move even while no camera sees the person.</summary>
+    public bool MovesUnseen { get; set; }
+
+    /// <summary>Seen in the last frame, or new.</summary>
+    internal bool ShouldMove
+    {
+        get
+        {
+            if (MovesUnseen || Version == 0)
+                return true;
+            foreach (var mesh in _carried)
+            {
+                if (mesh.IsVisible)
+                    return true;
+            }
+            return false;
+        }
+    }
 
     /// <summary>Counts the changes of the pose.</summary>
     public int Version { get; private set; }
@@ -55,6 +73,15 @@ public sealed class Skeleton : Component
     }
 
     public Bone? Find(string name) => Data.IndexOf(name) is >= 0 and var index ? _bones[index] : null;
+
+    /// <summary>Makes what shows a mesh on these bones.</summary>
+    public SkinnedMeshRenderer Carry(Skin skin)
+    {
+        var renderer = new SkinnedMeshRenderer { Bones = new SkinBinding(this, skin) };
+        _carried.RemoveAll(static mesh => !mesh.Exists());
+        _carried.Add(renderer);
+        return renderer;
+    }
 
     /// <summary>Brings the pose up to date at once instead of later in the frame.</summary>
     public void Solve()
@@ -91,7 +118,7 @@ public sealed class Skeleton : Component
 
     private void SolveIfSeen()
     {
-        if (!IsUnseen)
+        if (ShouldMove)
             Solve();
     }
 

@@ -1,10 +1,12 @@
+using Mirevo.Engine.Drawing;
+
 namespace Mirevo.Engine.Animation;
 
 /// <summary>
 /// A skin on a living skeleton: gives the matrices that a skinned mesh is drawn with. Bones are found by name, so a
 /// garment fits every skeleton that has the bones it was made for.
 /// </summary>
-public sealed class SkinBinding
+internal sealed class SkinBinding : IBoneSource
 {
     private readonly Skeleton _skeleton;
     private readonly Skin _skin;
@@ -20,7 +22,6 @@ public sealed class SkinBinding
         _matrices = new Matrix4x4[_bones.Length];
     }
 
-    /// <summary>From the mesh into the person's own space, for each joint number, as the pose is now.</summary>
     public ReadOnlySpan<Matrix4x4> Matrices
     {
         get

@@ -16,8 +16,16 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
     /// <summary>Null leaves the mesh in rest.</summary>
     public IBoneSource? Bones { get; set; }
 
-    /// <summary>How much each of the mesh's shapes counts, 1 for whole; those beyond its end are 0.</summary>
-    public float[] ShapeWeights { get; set; } = [];
+    /// <summary>How far the mesh's shapes show; another mesh starts with all at 0.</summary>
+    public ShapeWeights Shapes
+    {
+        get
+        {
+            if (field is null || field.Mesh != Mesh)
+                field = new ShapeWeights(Mesh ?? throw new InvalidOperationException($"{this} has no mesh."));
+            return field;
+        }
+    }
 
     public override Bounds Bounds
     {
@@ -44,7 +52,7 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
             _pose?.Dispose();
             (_pose, _posed) = (MeshPose.For(device, Mesh), Mesh);
         }
-        _pose!.Update(Bones is null ? [] : Bones.Matrices, ShapeWeights);
+        _pose!.Update(Bones is null ? [] : Bones.Matrices, Shapes.Shares);
     }
 
     protected override void OnDestroy() => _pose?.Dispose();

@@ -55,6 +55,7 @@ public sealed class AnimationPlayerTests : IDisposable
     public void AFadeTakesHalfASecondAndLessForAClipThatStillShows()
     {
         var idle = _anna.Player.Play("sit_idle");
+        idle.Loops = true;
         var talk = _anna.Player.Play("sit_talk_1");
         _test.Frames(15);
         Assert.Equal(0.5, talk.Weight, 0.01);
@@ -118,7 +119,9 @@ public sealed class AnimationPlayerTests : IDisposable
     {
         int solved = 0;
         _anna.Skeleton.Solved += () => solved++;
-        _anna.Skeleton.IsUnseen = true;
+        _anna.Skeleton.MovesUnseen = false;
+        _test.Frame();
+        solved = 0;
         var talk = _anna.Player.Play("sit_talk_1");
         _test.Frames(60);
 

@@ -32,7 +32,7 @@ public sealed class LookAtTests : IDisposable
         {
             var eye = _anna.Skeleton[name];
             var gaze = Vector3.Transform(Vector3.UnitZ, eye.Rotation);
-            float angle = MathF.Acos(Vector3.Dot(gaze, Vector3.Normalize(_look.Point - eye.Position)));
+            float angle = MathF.Acos(Math.Min(Vector3.Dot(gaze, Vector3.Normalize(_look.Point - eye.Position)), 1));
             Assert.True(angle < 0.02f, $"{name} misses by {angle * Angles.ToDegrees:0.0} degrees.");
         }
     }

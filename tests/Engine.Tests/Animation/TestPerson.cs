@@ -1,26 +1,24 @@
 using Mirevo.Engine.Animation;
+using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
-using SharpGLTF.Schema2;
 
 namespace Mirevo.Engine.Tests.Animation;
 
-/// <summary>Anna's bones and clips, without a face to draw.</summary>
+/// <summary>Anna, whose bones move although no camera sees her.</summary>
 public sealed class TestPerson
 {
-    private static readonly Lazy<(SkeletonData Skeleton, Clip[] Clips)> _file = new(static () =>
-    {
-        var model = ModelRoot.Load(ContentFolder.PathOf("people/anna.glb"));
-        var skeleton = SkeletonReader.ReadSkeleton(model.LogicalSkins[0]);
-        return (skeleton, ClipReader.Read(model, skeleton));
-    });
+    private static readonly Lazy<Model> _anna = new(static () => ModelFile.Load(ContentFolder.PathOf("people/anna.glb")));
 
     public TestPerson()
     {
-        var item = new SceneObject("Anna");
-        Skeleton = item.Add(new Skeleton(_file.Value.Skeleton));
-        Player = item.Add(new AnimationPlayer(_file.Value.Clips));
+        Object = _anna.Value.Instantiate();
+        Skeleton = Object.Get<Skeleton>();
+        Skeleton.MovesUnseen = true;
+        Player = Object.Get<AnimationPlayer>();
     }
+
+    public SceneObject Object { get; }
 
     public Skeleton Skeleton { get; }
 

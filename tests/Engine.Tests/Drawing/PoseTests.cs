@@ -37,7 +37,7 @@ public sealed class PoseTests
         flag.Bones = new Bones([Matrix4x4.Identity, Matrix4x4.CreateTranslation(2, 0, 0)]);
         AssertRed(studio, (80, 30), (170, 70));
 
-        flag.ShapeWeights = [0.9f];
+        flag.Shapes[0] = 90;
         using var dented = studio.Draw();
         Assert.Equal(SKColors.Blue, dented.GetPixel(80, 30));
     });
@@ -63,8 +63,9 @@ public sealed class PoseTests
             foreach (var renderer in shown.FindAllInChildren<SkinnedMeshRenderer>())
             {
                 renderer.Bones = new Bones([.. Enumerable.Repeat(Matrix4x4.CreateRotationZ(0.2f), 56)]);
-                renderer.ShapeWeights = [.. renderer.Mesh!.Shapes.Select(static shape => shape.Name == "jawOpen" ? 1f : 0)];
-                renderer.Mesh.Dispose(); // Its buffers differ with the way of posing.
+                if (renderer.Shapes.IndexOf("jawOpen") is >= 0 and var jaw)
+                    renderer.Shapes[jaw] = 100;
+                renderer.Mesh!.Dispose(); // Its buffers differ with the way of posing.
             }
             var picture = studio.Draw();
             shown.DestroyNow();

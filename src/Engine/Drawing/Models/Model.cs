@@ -1,11 +1,7 @@
+using Mirevo.Engine.Animation;
 using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Engine.Drawing.Models;
-
-/// <summary>How a mesh hangs on bones.</summary>
-/// <param name="Joints">The nodes that are its bones, in the order of the vertices' bone numbers.</param>
-/// <param name="InverseBinds">From the mesh's resting place into that of each bone.</param>
-public sealed record ModelSkin(IReadOnlyList<int> Joints, Matrix4x4[] InverseBinds);
 
 /// <summary>One node of a model's tree.</summary>
 public sealed record ModelNode
@@ -26,7 +22,7 @@ public sealed record ModelNode
     /// <summary>One for each part of the mesh.</summary>
     public Material[] Materials { get; init; } = [];
 
-    public ModelSkin? Skin { get; init; }
+    public Skin? Skin { get; init; }
 
     /// <summary>Part of the room itself, as walls are: the sun shines through it.</summary>
     public bool IsShell { get; init; }
@@ -49,13 +45,36 @@ public sealed class Model
     /// <summary>Where the corners of a room are darker; null for other things.</summary>
     public OcclusionField? Occlusion { get; init; }
 
+    /// <summary>Null for things without bones.</summary>
+    public SkeletonData? Skeleton { get; init; }
+
+    public IReadOnlyList<Clip> Clips { get; init; } = [];
+
     /// <summary>The file could not be read; this is a magenta box in its place.</summary>
     public bool IsStandIn { get; init; }
 
-    /// <summary>Makes an object tree: one object for the model and one for each node that is no bone.</summary>
-    public SceneObject Instantiate(SceneObject? parent = null) => new Template(Name, Build).Instantiate(parent);
+    /// <summary>
+    /// Makes an object tree: one object for the model and one for each node that is no bone. A model with bones comes
+    /// with a <see cref="Animation.Skeleton"/>, and one with clips with an <see cref="AnimationPlayer"/>.
+    /// </summary>
+    public SceneObject Instantiate(SceneObject? parent = null) =>
+        new Template(Name, root => Build(root, AddSkeleton(root))).Instantiate(parent);
 
-    private void Build(SceneObject root)
+    /// <summary>Makes the tree below a person and hangs its meshes on that person's bones, as clothes are worn.</summary>
+    public SceneObject InstantiateOn(Skeleton wearer) =>
+        new Template(Name, root => Build(root, wearer)).Instantiate(wearer.Object);
+
+    private Skeleton? AddSkeleton(SceneObject root)
+    {
+        if (Skeleton is null)
+            return null;
+        var skeleton = root.Add(new Skeleton(Skeleton));
+        if (Clips.Count > 0)
+            root.Add(new AnimationPlayer(Clips));
+        return skeleton;
+    }
+
+    private void Build(SceneObject root, Skeleton? skeleton)
     {
         var objects = new SceneObject?[Nodes.Count];
         for (int i = 0; i < Nodes.Count; i++)
@@ -68,16 +87,16 @@ public sealed class Model
             made.Transform.LocalRotation = node.Rotation;
             made.Transform.LocalScale = node.Scale;
             if (node.Mesh is not null)
-                made.Add(RendererOf(node));
+                made.Add(RendererOf(node, skeleton));
             objects[i] = made;
         }
         if (Occlusion is not null)
             root.Add(new Occlusion(Occlusion));
     }
 
-    private static MeshRenderer RendererOf(ModelNode node)
+    private static MeshRenderer RendererOf(ModelNode node, Skeleton? skeleton)
     {
-        var renderer = node.Skin is null ? new MeshRenderer() : new SkinnedMeshRenderer();
+        var renderer = node.Skin is { } skin && skeleton is not null ? skeleton.Carry(skin) : new MeshRenderer();
         renderer.Mesh = node.Mesh;
         renderer.Materials = node.Materials;
         renderer.CastsShadow = !node.IsShell;

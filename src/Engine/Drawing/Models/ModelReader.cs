@@ -16,12 +16,15 @@ internal sealed class ModelReader(ModelRoot file)
             Add(root, nodes);
         var places = nodes.Select(static (node, place) => (node, place)).ToDictionary(static item => item.node, static item => item.place);
         var joints = file.LogicalSkins.SelectMany(static skin => skin.Joints).ToHashSet();
-        var skins = file.LogicalSkins.ToDictionary(static skin => skin, skin => Read(skin, places));
+        var skins = file.LogicalSkins.ToDictionary(static skin => skin, SkeletonReader.Read);
+        var skeleton = SkeletonReader.Read(file);
         ModelNode[] read = [.. nodes.Select(node => Read(node, places, joints, skins))];
         return new Model
         {
             Name = name,
             Nodes = read,
+            Skeleton = skeleton,
+            Clips = skeleton is null ? [] : [.. file.LogicalAnimations.Select(clip => ClipReader.Read(clip, skeleton))],
             Occlusion = read.Any(static node => node.IsShell) ? FindOcclusion(read) : null,
         };
     }
@@ -46,11 +49,7 @@ internal sealed class ModelReader(ModelRoot file)
             Add(child, nodes);
     }
 
-    private static ModelSkin Read(Skin skin, Dictionary<Node, int> places) => new(
-        [.. skin.Joints.Select(joint => places[joint])],
-        [.. skin.InverseBindMatrices.Select(Mirror.Matrix)]);
-
-    private ModelNode Read(Node node, Dictionary<Node, int> places, HashSet<Node> joints, Dictionary<Skin, ModelSkin> skins)
+    private ModelNode Read(Node node, Dictionary<Node, int> places, HashSet<Node> joints, Dictionary<Skin, Animation.Skin> skins)
     {
         var place = node.LocalTransform.GetDecomposed();
         return new ModelNode

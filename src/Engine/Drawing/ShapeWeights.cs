@@ -1,32 +1,25 @@
-namespace Mirevo.Engine.Animation;
+namespace Mirevo.Engine.Drawing;
 
 /// <summary>How far each blend shape of a mesh shows, from 0 to 100.</summary>
-public sealed class ShapeWeights(string mesh, IReadOnlyList<string> names)
+public sealed class ShapeWeights(Mesh mesh)
 {
-    private readonly float[] _weights = new float[names.Count];
+    private readonly float[] _shares = new float[mesh.Shapes.Count];
     private readonly HashSet<string> _missing = [];
 
-    public IReadOnlyList<string> Names { get; } = names;
+    public int Count => _shares.Length;
 
-    public int Count => _weights.Length;
+    internal Mesh Mesh => mesh;
 
-    public ReadOnlySpan<float> Values => _weights;
-
-    /// <summary>Counts the changes.</summary>
-    public int Version { get; private set; }
+    /// <summary>From 0 to 1, as meshes are posed with them.</summary>
+    internal ReadOnlySpan<float> Shares => _shares;
 
     public float this[int shape]
     {
-        get => _weights[shape];
-        set
-        {
-            float weight = Math.Clamp(value, 0, 100);
-            if (_weights[shape] == weight)
-                return;
-            _weights[shape] = weight;
-            Version++;
-        }
+        get => _shares[shape] * 100;
+        set => _shares[shape] = Math.Clamp(value / 100, 0, 1);
     }
+
+    public string NameOf(int shape) => mesh.Shapes[shape].Name;
 
     /// <summary>The first shape with exactly this name, or -1. So too below, for names that end with or hold a text.</summary>
     public int IndexOf(string name) => Find(name, static (shape, name) => shape == name);
@@ -42,14 +35,14 @@ public sealed class ShapeWeights(string mesh, IReadOnlyList<string> names)
         if (shape >= 0)
             this[shape] = weight;
         else if (_missing.Add(name))
-            Log.Warning("Animation", $"Mesh \"{mesh}\" has no blend shape \"{name}\"");
+            Log.Warning("Drawing", $"Mesh \"{mesh.Name}\" has no blend shape \"{name}\"");
     }
 
     private int Find(string text, Func<string, string, bool> matches)
     {
-        for (int i = 0; i < Names.Count; i++)
+        for (int i = 0; i < Count; i++)
         {
-            if (matches(Names[i], text))
+            if (matches(NameOf(i), text))
                 return i;
         }
         return -1;
