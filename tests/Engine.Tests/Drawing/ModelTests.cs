@@ -1,3 +1,4 @@
+using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
@@ -24,19 +25,19 @@ public sealed class ModelTests
         var model = ModelFile.Load(ContentFolder.PathOf("people/samuel.glb"));
         var face = model.Nodes.Single(static node => node.Name == "Face");
         Assert.Contains("viseme_aa", face.Mesh!.Shapes.Select(static shape => shape.Name));
-        var head = face.Skin!.Joints.Select(joint => model.Nodes[joint]).Single(static node => node.Name == "Head");
-        Assert.Equal("Neck", model.Nodes[head.Parent].Name);
-        Assert.Equal(["Face", "Body"], model.Instantiate().Children.Select(static child => child.Name));
+        Assert.Contains("Head", face.Skin!.Bones);
+        Assert.Equal("Neck", model.Instantiate().Get<Skeleton>()["Head"].Parent?.Name);
+        Assert.Equal(["Face", "Head", "Body"], model.Instantiate().Children.Select(static child => child.Name));
     }
 
     [Fact]
     public void TheBoxAroundAPersonFollowsTheBones()
     {
         using var world = new TestWorld();
-        var body = ModelFile.Load(ContentFolder.PathOf("people/samuel.glb")).Instantiate().GetChild("Body").Get<SkinnedMeshRenderer>();
-        Assert.InRange(body.Bounds.Max.Y, 1.8f, 2);
-        body.Bones = new Lowered();
-        Assert.InRange(body.Bounds.Max.Y, 0.8f, 1);
+        var head = ModelFile.Load(ContentFolder.PathOf("people/samuel.glb")).Instantiate().GetChild("Head").Get<SkinnedMeshRenderer>();
+        Assert.InRange(head.Bounds.Max.Y, 1.8f, 2);
+        head.Bones = new Lowered();
+        Assert.InRange(head.Bounds.Max.Y, 0.8f, 1);
     }
 
     private static void AssertNear(Vector3 expected, Vector3 actual) =>

@@ -17,8 +17,9 @@ public sealed class MeetingScene : DemoScene
     {
         var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
         var eyes = new SceneObject("Eyes", room.GetChild("UserSeat")) { Tag = Camera.MainTag };
-        eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
-        eyes.Add<Camera>();
+        eyes.Transform.LocalPosition = new Vector3(0, 1.3f, -0.45f);
+        eyes.Transform.LocalEulerAngles = new Vector3(8, 0, 0);
+        eyes.Add<Camera>().FieldOfView = 43;
         string[] names = ["anna", "samuel", "mei"];
         for (int i = 0; i < names.Length; i++)
         {
