@@ -14,6 +14,9 @@ internal sealed class DrawingSet
     /// <summary>In pixels; a usual one until there is a window.</summary>
     public (int Width, int Height) ScreenSize { get; set; } = (1280, 720);
 
+    /// <summary>Above 1, things keep their finer versions farther away.</summary>
+    public float DetailBias { get; set; } = 1;
+
     public static DrawingSet Of(World world) =>
         world.Services.Find<DrawingSet>() ?? world.Services.Add(new DrawingSet());
 }

@@ -1,0 +1,23 @@
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Timing;
+using Mirevo.SceneBrowser;
+
+namespace Mirevo.Benchmarks;
+
+/// <summary>A frame of one of the scene browser's scenes, with all its steps taken.</summary>
+public abstract class SceneFrame(DemoScene scene) : Benchmark
+{
+    public override double Measure()
+    {
+        var time = new ManualTime();
+        using var host = new Host(new WindowOptions { Offscreen = true }, time);
+        scene.Build(host.World);
+        foreach (var step in scene.Steps)
+            step.Run();
+        return Median.Of(100, () =>
+        {
+            time.Advance(1 / 60.0);
+            host.RunFrame();
+        });
+    }
+}
