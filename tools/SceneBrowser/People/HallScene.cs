@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
@@ -26,11 +25,9 @@ public sealed class HallScene : DemoScene
         var models = _people.Select(static name => ModelFile.Load(ContentFolder.PathOf($"people/light/{name}.glb"))).ToList();
         for (int i = 0; i < 28; i++)
         {
-            var person = models[(i + i / 7 * 4) % models.Count].Instantiate(room.GetChild($"Seat{i + 1}"));
-            var state = person.Get<AnimationPlayer>().Play(_poses[i * 3 % _poses.Length]);
-            state.Time = i * 1.7f % state.Length;
-            person.Add(new LookAt { Target = eyes.Transform, Weight = 1 });
-            person.Add(new LivelyFace(person.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes));
+            var guest = new Guest(models[(i + i / 7 * 4) % models.Count], room.GetChild($"Seat{i + 1}"), eyes.Transform);
+            var pose = guest.Player.Play(_poses[i * 3 % _poses.Length]);
+            pose.Time = i * 1.7f % pose.Length;
         }
     }
 }

@@ -1,0 +1,43 @@
+using Mirevo.Engine.Animation;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Files;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.LipSync;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.SceneBrowser.People;
+
+/// <summary>Somebody in a seat who breathes, blinks, looks at a point and can speak.</summary>
+internal sealed class Guest
+{
+    private readonly AudioSource _voice;
+
+    public Guest(Model model, SceneObject seat, Transform looksAt, VoiceType voice = VoiceType.Female)
+    {
+        Object = model.Instantiate(seat);
+        Player = Object.Get<AnimationPlayer>();
+        Look = Object.Add(new LookAt { Target = looksAt, Weight = 1 });
+        var shapes = Object.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes;
+        Face = Object.Add(new LivelyFace(shapes));
+        _voice = Object.Add<AudioSource>();
+        Object.Add(new TalkingMouth(shapes, _voice, voice));
+    }
+
+    public SceneObject Object { get; }
+
+    public AnimationPlayer Player { get; }
+
+    public LookAt Look { get; }
+
+    public LivelyFace Face { get; }
+
+    /// <summary>Speaks a recorded line with gestures, and rests again.</summary>
+    public void Say(string line)
+    {
+        _voice.Clip = AudioFile.Load(ContentFolder.PathOf($"speech/{line}.wav"));
+        _voice.Play();
+        Player.Play("sit_table_talk").WhenEnded = () => Player.Play("sit_table_idle");
+    }
+}
