@@ -24,7 +24,7 @@ public sealed class TalkingMouth(ShapeWeights face, AudioSource voice, VoiceType
     ];
 
     private readonly VisemeAnalyser _analyser = new(type);
-    private readonly float[] _samples = new float[2048];
+    private readonly float[] _samples = new float[1600];
     private readonly float[] _goals = new float[face.Count];
     private readonly Spring[] _lips = new Spring[face.Count];
     private readonly int[] _shapes = [.. _mouths.Select(mouth => face.IndexOf(mouth.Shape))];
