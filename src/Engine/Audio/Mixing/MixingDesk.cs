@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Mirevo.Engine.Audio.Mixing;
 
 /// <summary>Mixes everything on the sound device's thread. It never allocates and never waits.</summary>
@@ -14,6 +16,9 @@ internal sealed class MixingDesk
     // Of the block before: volumes move on from there.
     private readonly float[] _volumes = [.. Enum.GetValues<MixerGroup>().Select(static _ => 1f)];
     private RoomSound _room;
+
+    /// <summary>Made on the main thread, as is the table that the first sound needs.</summary>
+    public MixingDesk() => RuntimeHelpers.RunClassConstructor(typeof(Interpolation).TypeHandle);
 
     /// <summary>For the main thread to fill.</summary>
     public CueSheet NextSheet => _sheets.Next;
