@@ -8,8 +8,8 @@ namespace Mirevo.Engine.Drawing;
 /// </summary>
 public sealed class Sun : Component
 {
-    internal static readonly Vector3 UsualColour = new(0.44f, 0.38f, 0.3f);
-    internal static readonly Vector3 UsualAmbient = new(0.54f, 0.54f, 0.54f);
+    internal static readonly Vector3 UsualColour = new(0.46f, 0.38f, 0.28f);
+    internal static readonly Vector3 UsualAmbient = new(0.52f, 0.52f, 0.52f);
 
     /// <summary>Linear; what arrives from straight ahead.</summary>
     public Vector3 Colour { get; set; } = UsualColour;

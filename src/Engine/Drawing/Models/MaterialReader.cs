@@ -34,10 +34,10 @@ internal static class MaterialReader
             material.Colour = ToScreen(colour.Color);
             material.Texture = colour.Texture is { } texture ? textures[texture.LogicalIndex] : null;
         }
-        if (from.FindChannel("MetallicRoughness")?.GetFactor("RoughnessFactor") is < 0.5f and var roughness)
+        if (from.FindChannel("MetallicRoughness")?.GetFactor("RoughnessFactor") is <= 0.6f and var roughness)
         {
             material.SetSwitch("Glossy", true);
-            material.SetFloat("Gloss", 1 - roughness);
+            material.SetFloat("Gloss", Math.Min(400, 2 / MathF.Pow(roughness, 4))); // How narrow the highlight is.
         }
         if (from.FindChannel("Emissive") is { } emission)
             material.SetColour("Emission", ToScreen(emission.Color));

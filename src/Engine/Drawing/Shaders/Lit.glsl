@@ -26,7 +26,8 @@ void main()
     // Off the surface by more than a texel, so that it does not shade itself.
     Shaded = (ToShadow * vec4(Place + 0.012 * normalize(Facing), 1)).xyz;
 #ifdef Posed
-    Open = openness(Place, normalize(Facing)); // PERF: people's vertices are dense enough.
+    // PERF: people's vertices are dense enough. They also take light from themselves.
+    Open = 0.8 * openness(Place, normalize(Facing));
 #endif
     gl_Position = ToScreen * place;
 }
@@ -86,10 +87,10 @@ void main()
     vec3 around = AmbientColour.rgb * (1 + 0.55 * facing.y) * open; // More from above.
     vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight();
     // Even black mirrors a little of the room.
-    vec3 seen = toLinear(colour.rgb) * light + 0.025 * around + toLinear(Emission.rgb);
+    vec3 seen = toLinear(colour.rgb) * light + 0.045 * around + toLinear(Emission.rgb);
 #ifdef Glossy
     vec3 between = normalize(SunDirection.xyz + normalize(Eye.xyz - Place));
-    seen += SunColour.rgb * Gloss * pow(max(dot(facing, between), 0), 200 * Gloss);
+    seen += 0.005 * Gloss * SunColour.rgb * pow(max(dot(facing, between), 0), Gloss);
 #endif
     seen = toScreen(filmic(seen));
     Result = vec4(seen * colour.a, colour.a);

@@ -6,25 +6,28 @@ void main() { gl_Position = vec4(Position.xy * 2, 0, 1); }
 #ifdef FRAGMENT
 uniform sampler2D ColourMap;
 
-float light(ivec2 off)
-{
-    return dot(texelFetch(ColourMap, ivec2(gl_FragCoord.xy) + off, 0).rgb, vec3(0.3, 0.6, 0.1));
-}
+vec4 neighbour(int x, int y) { return texelFetch(ColourMap, ivec2(gl_FragCoord.xy) + ivec2(x, y), 0); }
+
+float light(vec4 colour) { return dot(colour.rgb, vec3(0.3, 0.6, 0.1)); }
 
 void main()
 {
-    Result = texelFetch(ColourMap, ivec2(gl_FragCoord.xy), 0);
+    Result = neighbour(0, 0);
 #ifdef Marked
     // A text on a panel is smooth already, and would only blur.
     if (Result.a < 0.5)
         return;
 #endif
-    float upper = light(ivec2(0, 1)), lower = light(ivec2(0, -1));
-    float left = light(ivec2(-1, 0)), right = light(ivec2(1, 0));
-    vec2 slope = vec2(right - left, upper - lower);
+    vec4 upper = neighbour(0, 1), lower = neighbour(0, -1), left = neighbour(-1, 0), right = neighbour(1, 0);
+    vec2 slope = vec2(light(right) - light(left), light(upper) - light(lower));
     float steepness = max(abs(slope.x), abs(slope.y));
     if (steepness < 0.08)
+    {
+        // A single pixel that stands out is a crumb of something thinner.
+        vec4 around = 0.25 * (upper + lower + left + right);
+        Result = mix(Result, around, smoothstep(0.1, 0.3, abs(light(Result) - light(around))));
         return;
+    }
     // Mixes with what lies along the edge, where the step begins and ends.
     vec2 along = vec2(-slope.y, slope.x) / steepness / textureSize(ColourMap, 0);
     vec2 at = gl_FragCoord.xy / textureSize(ColourMap, 0);
