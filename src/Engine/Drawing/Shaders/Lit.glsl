@@ -24,7 +24,7 @@ void main()
     Facing = mat3(NormalToWorld) * normal();
     At = TextureCoordinate;
     // Off the surface by more than a texel, so that it does not shade itself.
-    Shaded = (ToShadow * vec4(Place + 0.012 * normalize(Facing), 1)).xyz;
+    Shaded = (ToShadow * vec4(Place + 0.018 * normalize(Facing), 1)).xyz;
 #ifdef Posed
     // PERF: people's vertices are dense enough. They also take light from themselves.
     Open = 0.8 * openness(Place, normalize(Facing));
@@ -85,7 +85,8 @@ void main()
     float open = openness(Place, facing);
 #endif
     vec3 around = AmbientColour.rgb * (1 + 0.55 * facing.y) * open; // More from above.
-    vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight();
+    // Corners take a little of the sun too, or they would look yellow.
+    vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight() * (0.5 + 0.5 * open);
     // Even black mirrors a little of the room.
     vec3 seen = toLinear(colour.rgb) * light + 0.045 * around + toLinear(Emission.rgb);
 #ifdef Glossy
