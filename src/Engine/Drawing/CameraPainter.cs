@@ -32,7 +32,8 @@ internal sealed class CameraPainter
         bool upsideDown = camera.Target is not null;
         if (upsideDown)
             toScreen *= Matrix4x4.CreateScale(1, -1, 1);
-        _gl.FrontFace(upsideDown ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        bool mirrored = camera.OwnView?.GetDeterminant() < 0;
+        _gl.FrontFace(upsideDown != mirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         _lighting.Use(camera, toScreen);
         foreach (var item in _items)
             Draw(item);

@@ -16,6 +16,7 @@ public sealed class GraphicsDevice : IDisposable
         IsSoftware = new[] { "llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Basic Render" }
             .Any(name => Name.Contains(name, StringComparison.OrdinalIgnoreCase));
         PosesMeshes = !IsSoftware;
+        Samples = IsSoftware ? 0u : 4;
     }
 
     public GL Gl { get; }
@@ -27,6 +28,9 @@ public sealed class GraphicsDevice : IDisposable
 
     /// <summary>Shaders apply bones and blend shapes. Where the processor draws, it is quicker to do so beforehand.</summary>
     public bool PosesMeshes { get; set; }
+
+    /// <summary>How often each pixel is looked at, so that edges are smooth; 0 softens the finished picture instead.</summary>
+    public uint Samples { get; set; }
 
     public void Dispose() => DeleteDropped();
 

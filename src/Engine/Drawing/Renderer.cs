@@ -67,7 +67,11 @@ public sealed class Renderer : IDisposable
     }
 
     /// <summary>Before the frame begins, so that all of it sees the same size.</summary>
-    private void MeasureScreen() => _set.ScreenSize = _window.PixelSize;
+    private void MeasureScreen()
+    {
+        var (width, height) = _window.PixelSize;
+        _set.ScreenSize = (Math.Max(1, width), Math.Max(1, height)); // Some systems give none to a hidden window.
+    }
 
     private void DrawFrame()
     {

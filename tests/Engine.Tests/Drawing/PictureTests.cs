@@ -12,9 +12,12 @@ public sealed class PictureTests
     private static readonly Vector4 _green = new(0, 1, 0, 1);
     private static readonly SKColor _background = new(0, 0, 255);
 
-    [Fact]
-    public Task TheMeetingRoomIsLitAsDesigned() => Studio.Run(static studio =>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public Task TheMeetingRoomIsLitAsDesigned(uint samples) => Studio.Run(studio =>
     {
+        studio.Host.Renderer.Device.Samples = samples;
         var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
         studio.Camera.Object.SetParent(room.GetChild("UserSeat"), keepWorld: false);
         studio.Camera.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
@@ -67,6 +70,16 @@ public sealed class PictureTests
         using var picture = studio.Draw();
         AssertNear(SKColors.Red, picture.GetPixel(100, 40));
         AssertNear(new SKColor(153, 163, 173), picture.GetPixel(100, 70));
+    });
+
+    [Fact]
+    public Task AMirrorShowsTheFrontsOfThings() => Studio.Run(static studio =>
+    {
+        // Mirrored, what stands on the left is on the right.
+        Studio.Show(MeshShapes.Quad(), _red).Transform.Position = new Vector3(-1, 0, 2);
+        studio.Camera.OwnView = Matrix4x4.CreateReflection(new Plane(-1, 0, 0, 0)) * studio.Camera.View;
+        using var picture = studio.Draw();
+        Assert.Equal((_background, SKColors.Red), (picture.GetPixel(57, 50), picture.GetPixel(143, 50)));
     });
 
     [Fact]

@@ -40,7 +40,10 @@ internal static class MaterialReader
             material.SetFloat("Gloss", Math.Min(400, 2 / MathF.Pow(roughness, 4))); // How narrow the highlight is.
         }
         if (from.FindChannel("Emissive") is { } emission)
+        {
             material.SetColour("Emission", ToScreen(emission.Color));
+            material.SetTexture("EmissionMap", emission.Texture is { } texture ? textures[texture.LogicalIndex] : null);
+        }
         return material;
     }
 

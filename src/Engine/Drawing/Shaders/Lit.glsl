@@ -46,6 +46,7 @@ uniform vec4 Colour;
 uniform vec4 Emission;
 uniform float Gloss;
 uniform sampler2D ColourMap;
+uniform sampler2D EmissionMap;
 uniform sampler2DShadow Shadows;
 
 // Bright colours fade towards white, as on film, and nothing is ever cut off.
@@ -88,7 +89,12 @@ void main()
     // Corners take a little of the sun too, or they would look yellow.
     vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight() * (0.5 + 0.5 * open);
     // Even black mirrors a little of the room.
-    vec3 seen = toLinear(colour.rgb) * light + 0.045 * around + toLinear(Emission.rgb);
+    vec3 seen = toLinear(colour.rgb) * light + 0.045 * around;
+    vec3 glow = Emission.rgb;
+#ifdef HasEmissionMap
+    glow *= texture(EmissionMap, At).rgb;
+#endif
+    seen += toLinear(glow);
 #ifdef Glossy
     vec3 between = normalize(SunDirection.xyz + normalize(Eye.xyz - Place));
     seen += 0.005 * Gloss * SunColour.rgb * pow(max(dot(facing, between), 0), Gloss);

@@ -1,4 +1,4 @@
-// Softens the steps of slanted edges in a finished picture.
+// Copies a finished picture, and softens the steps of slanted edges.
 #ifdef VERTEX
 void main() { gl_Position = vec4(Position.xy * 2, 0, 1); }
 #endif
@@ -13,6 +13,7 @@ float light(vec4 colour) { return dot(colour.rgb, vec3(0.3, 0.6, 0.1)); }
 void main()
 {
     Result = neighbour(0, 0);
+#ifdef Softens
 #ifdef Marked
     // A text on a panel is smooth already, and would only blur.
     if (Result.a < 0.5)
@@ -34,5 +35,6 @@ void main()
     vec4 near = texture(ColourMap, at + 0.5 * along) + texture(ColourMap, at - 0.5 * along);
     vec4 far = texture(ColourMap, at + 1.5 * along) + texture(ColourMap, at - 1.5 * along);
     Result = 0.25 * (near + far);
+#endif
 }
 #endif
