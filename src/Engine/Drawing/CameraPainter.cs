@@ -63,11 +63,10 @@ internal sealed class CameraPainter
                 || (camera.LayerMask >> renderer.Object.Layer & 1) == 0 || !volume.Sees(renderer.Bounds))
                 continue;
             renderer.LastDrawn = _world.Clock.Frame;
+            renderer.Prepare(_device);
             float distance = Vector3.Transform(renderer.Bounds.Centre, view).Z;
             for (int part = 0; part < mesh.Parts.Count; part++)
-            {
                 _items.Add(new DrawItem(renderer, renderer.MaterialOf(part)!, mesh.Parts[part], distance, _items.Count));
-            }
         }
         _items.Sort(DrawItem.Compare);
     }

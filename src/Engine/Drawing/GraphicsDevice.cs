@@ -32,6 +32,12 @@ public sealed class GraphicsDevice : IDisposable
     /// <summary>How often each pixel is looked at, so that edges are smooth; 0 softens the finished picture instead.</summary>
     public uint Samples { get; set; }
 
+    /// <summary>
+    /// Leaves alpha 0 where something transparent was drawn, so that <see cref="SmoothTarget"/> can tell the texts on
+    /// panels. For pictures whose own alpha nobody needs.
+    /// </summary>
+    internal bool MarksTransparent { get; set; }
+
     public void Dispose() => DeleteDropped();
 
     /// <summary>Any thread may drop an object; the drawing thread deletes it with the next frame.</summary>
@@ -50,12 +56,6 @@ public sealed class GraphicsDevice : IDisposable
             _programs[(shader, switches)] = program = ShaderCompiler.Compile(this, shader, switches);
         return program;
     }
-
-    /// <summary>
-    /// Leaves alpha 0 where something transparent was drawn, so that <see cref="SmoothTarget"/> can tell the texts on
-    /// panels. For pictures whose own alpha nobody needs.
-    /// </summary>
-    internal bool MarksTransparent { get; set; }
 
     /// <summary>How the next triangles cover what is there.</summary>
     internal void SetState(Blending blending, bool depthTest, bool doubleSided)

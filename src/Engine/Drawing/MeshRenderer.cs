@@ -72,7 +72,7 @@ public class MeshRenderer : Component
     internal Material? MaterialOf(int part) =>
         Materials.Length == 0 ? null : Materials[Math.Min(part, Materials.Length - 1)];
 
-    /// <summary>Brings its buffers up to date, before anything of the frame is drawn.</summary>
+    /// <summary>Brings what it draws up to date; called each time before it is drawn.</summary>
     internal virtual void Prepare(GraphicsDevice device)
     {
     }

@@ -13,6 +13,7 @@ public sealed class Renderer : IDisposable
     private readonly Lighting _lighting;
     private readonly CameraPainter _painter;
     private readonly SmoothTarget _screen;
+    private bool _isInFrame;
 
     public Renderer(World world, Window window)
     {
@@ -39,6 +40,8 @@ public sealed class Renderer : IDisposable
     /// <summary>Draws a camera into its target now; it may be disabled.</summary>
     public void Draw(Camera camera)
     {
+        if (!_isInFrame)
+            _lighting.Prepare();
         CameraDraws?.Invoke(camera);
         if (camera.Target is not { } target)
         {
@@ -76,10 +79,10 @@ public sealed class Renderer : IDisposable
     private void DrawFrame()
     {
         Device.DeleteDropped();
-        foreach (var renderer in _set.Renderers)
-            renderer.Prepare(Device);
         _lighting.Prepare();
+        _isInFrame = true;
         DrawCameras();
+        _isInFrame = false;
         Overlay.Paint(_set.ScreenSize);
     }
 

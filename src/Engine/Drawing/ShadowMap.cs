@@ -100,6 +100,7 @@ internal sealed class ShadowMap
         {
             if (!Casts(renderer) || renderer.IsStill != still)
                 continue;
+            renderer.Prepare(_device);
             var program = _depth.ProgramOn(_device, renderer.ShaderSwitches);
             program.Use();
             program.Place(renderer.Transform.ToWorld * toSun, Matrix4x4.Identity);

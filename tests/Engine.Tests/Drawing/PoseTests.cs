@@ -53,7 +53,7 @@ public sealed class PoseTests
         for (int i = 0; i < 200 * 100; i++)
             different += Distance(byProcessor.GetPixel(i % 200, i / 200), byShader.GetPixel(i % 200, i / 200)) > 30 ? 1 : 0;
         Assert.InRange(different, 0, 20); // Some edges fall into the next pixel.
-        Assert.NotEqual(SKColors.Blue, byShader.GetPixel(100, 50));
+        Assert.NotEqual(SKColors.Blue, byShader.GetPixel(130, 45));
 
         SKBitmap Draw(bool byShader)
         {
@@ -71,6 +71,16 @@ public sealed class PoseTests
             shown.DestroyNow();
             return picture;
         }
+    });
+
+    [Fact]
+    public Task APersonIsPortrayedBeforeTheFirstFrame() => Studio.Run(static studio =>
+    {
+        ModelFile.Load(ContentFolder.PathOf("people/anna.glb")).Instantiate().Transform.Position = new Vector3(0, -1.5f, 1);
+        studio.Camera.Target = new RenderTexture(64, 64);
+        studio.Host.Renderer.Draw(studio.Camera);
+        using var picture = studio.Camera.Target.Read();
+        Assert.NotEqual(SKColors.Blue, picture.GetPixel(32, 32));
     });
 
     private static int Distance(SKColor one, SKColor other) =>
