@@ -1,4 +1,4 @@
-using FftSharp;
+using NWaves.Transforms;
 
 namespace Mirevo.Engine.LipSync;
 
@@ -11,7 +11,10 @@ public sealed class SpeechSpectrum
     /// <summary>Samples a second that speech needs; of more, some are summed up.</summary>
     private const int EnoughRate = 16000;
 
-    private Complex[] _values = [];
+    private RealFft? _transform;
+    private float[] _values = [];
+    private float[] _real = [];
+    private float[] _imaginary = [];
     private float[] _amplitudes = [];
 
     public ReadOnlySpan<float> Amplitudes => _amplitudes;
@@ -25,7 +28,7 @@ public sealed class SpeechSpectrum
         int length = Math.Min((int)(Window * rate), samples.Length) / together;
         int size = (int)BitOperations.RoundUpToPowerOf2((uint)(Window * rate / together));
         if (_values.Length != size)
-            (_values, _amplitudes) = (new Complex[size], new float[size / 2]);
+            Resize(size);
         Spacing = rate / (float)(together * size);
         samples = samples[^(length * together)..];
         Array.Clear(_values);
@@ -34,10 +37,17 @@ public sealed class SpeechSpectrum
             float sum = 0;
             for (int k = 0; k < together; k++)
                 sum += samples[i * together + k];
-            _values[i] = sum / together * (0.5 - 0.5 * Math.Cos(2 * Math.PI * i / length));
+            _values[i] = sum / together * (0.5f - 0.5f * MathF.Cos(MathF.Tau * i / length));
         }
-        FFT.Forward(_values.AsSpan());
+        _transform!.Direct(_values, _real, _imaginary);
         for (int i = 0; i < _amplitudes.Length; i++)
-            _amplitudes[i] = (float)_values[i].Magnitude * 4 / Math.Max(length, 1);
+            _amplitudes[i] = new Vector2(_real[i], _imaginary[i]).Length() * 4 / Math.Max(length, 1);
+    }
+
+    private void Resize(int size)
+    {
+        _transform = new RealFft(size);
+        (_values, _real, _imaginary) = (new float[size], new float[size], new float[size]);
+        _amplitudes = new float[size / 2];
     }
 }
