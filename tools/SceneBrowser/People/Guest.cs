@@ -12,8 +12,6 @@ namespace Mirevo.SceneBrowser.People;
 /// <summary>Somebody in a seat who breathes, blinks, looks at a point and can speak.</summary>
 internal sealed class Guest
 {
-    private readonly AudioSource _voice;
-
     public Guest(Model model, SceneObject seat, Transform looksAt, VoiceType voice = VoiceType.Female)
     {
         Object = model.Instantiate(seat);
@@ -21,8 +19,11 @@ internal sealed class Guest
         Look = Object.Add(new LookAt { Target = looksAt, Weight = 1 });
         var shapes = Object.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes;
         Face = Object.Add(new LivelyFace(shapes));
-        _voice = Object.Add<AudioSource>();
-        Object.Add(new TalkingMouth(shapes, _voice, voice));
+        var head = new SceneObject("Voice", Object);
+        head.Add(new BoneAnchor(Object.Get<Skeleton>()["Head"]));
+        Voice = head.Add<AudioSource>();
+        Voice.Group = MixerGroup.Voices;
+        Object.Add(new TalkingMouth(shapes, Voice, voice));
     }
 
     public SceneObject Object { get; }
@@ -33,11 +34,13 @@ internal sealed class Guest
 
     public LivelyFace Face { get; }
 
+    public AudioSource Voice { get; }
+
     /// <summary>Speaks a recorded line with gestures, and rests again.</summary>
     public void Say(string line)
     {
-        _voice.Clip = AudioFile.Load(ContentFolder.PathOf($"speech/{line}.wav"));
-        _voice.Play();
+        Voice.Clip = AudioFile.Load(ContentFolder.PathOf($"speech/{line}.wav"));
+        Voice.Play();
         Player.Play("sit_table_talk").WhenEnded = () => Player.Play("sit_table_idle");
     }
 }

@@ -46,7 +46,7 @@ public sealed class MicrophoneScene : ApplicationScene
 
     private static AudioClip LoadLine()
     {
-        var line = AudioFile.Load(ContentFolder.PathOf("speech/welcome.wav"));
+        var line = AudioFile.Load(ContentFolder.PathOf("speech/samuel_greeting.wav"));
         line.Name = "A recorded line";
         return line;
     }

@@ -43,7 +43,7 @@ public sealed class SoundsScene : ApplicationScene
             grid.AddButton(name, () => _sounds.PlayUI(name));
         panel.AddDivider();
         AddVolume(panel, "Interface", Mixer.Group.UI, MixerGroup.UI, "sounds/menuBG.wav");
-        AddVolume(panel, "Voices", Mixer.Group.Voices, MixerGroup.Voices, "speech/welcome.wav");
+        AddVolume(panel, "Voices", Mixer.Group.Voices, MixerGroup.Voices, "speech/samuel_greeting.wav");
         AddVolume(panel, "Surroundings", Mixer.Group.Environmental, MixerGroup.Ambience, "sounds/applause.wav");
     }
 
