@@ -1,0 +1,38 @@
+using Mirevo.Engine;
+using Newtonsoft.Json;
+
+namespace Mirevo.Backend.Client;
+
+using Headers = IReadOnlyList<KeyValuePair<string, string>>;
+
+/// <summary>Requests whose callers look at the failure themselves.</summary>
+public static class DirectCalls
+{
+    public static Task<RestReply> Get(string uri, Headers headers, NetworkConnections.Service service = default) =>
+        Client.Send(HttpMethod.Get, NetworkConnections.URL(service, uri), headers);
+
+    public static Task<RestReply> Post(string uri, Headers headers, object? body = null) =>
+        Client.Send(
+            HttpMethod.Post,
+            NetworkConnections.URL(NetworkConnections.Service.Mirevo, uri),
+            headers,
+            body is null ? null : RecordJson.Write(body));
+
+    /// <summary>The record that a successful reply carries; an unreadable one counts as a failure, and its message says so.</summary>
+    public static (T? Record, string Problem) Read<T>(this RestReply reply) where T : class
+    {
+        if (!reply.Succeeded)
+            return (null, reply.Message);
+        try
+        {
+            var record = JsonConvert.DeserializeObject<T>(reply.Text);
+            return (record, record is null ? "The reply is empty" : "");
+        }
+        catch (JsonException error)
+        {
+            return (null, $"The reply cannot be read: {error.Message}");
+        }
+    }
+
+    private static RestClient Client => World.Current.Services.Get<RestClient>();
+}

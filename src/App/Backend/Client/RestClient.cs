@@ -1,0 +1,50 @@
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Mirevo.Backend.Client;
+
+/// <summary>Sends requests and turns whatever becomes of them into a reply. It never retries.</summary>
+public sealed class RestClient : IDisposable
+{
+    private readonly HttpClient _client;
+
+    public RestClient(HttpMessageHandler? handler = null) =>
+        _client = new HttpClient(handler ?? new SocketsHttpHandler()) { Timeout = TimeSpan.FromSeconds(60) };
+
+    /// <param name="body">JSON; null for a request without a body.</param>
+    public async Task<RestReply> Send(
+        HttpMethod method, string url, IReadOnlyList<KeyValuePair<string, string>> headers, string? body = null)
+    {
+        using var request = new HttpRequestMessage(method, url);
+        foreach (var (name, value) in headers)
+            request.Headers.TryAddWithoutValidation(name, value);
+        if (body is not null)
+            request.Content = new StringContent(body, Encoding.UTF8, new MediaTypeHeaderValue("application/json"));
+        try
+        {
+            using var response = await _client.SendAsync(request);
+            int status = (int)response.StatusCode;
+            string text = await response.Content.ReadAsStringAsync();
+            string message = response.IsSuccessStatusCode ? "" : $"HTTP {status} {response.ReasonPhrase}";
+            return new RestReply(status, text, message);
+        }
+        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or IOException)
+        {
+            return new RestReply(0, "", error is TaskCanceledException ? "No answer within 60 s" : error.Message);
+        }
+    }
+
+    public void Dispose() => _client.Dispose();
+}
+
+/// <summary>What became of a request.</summary>
+/// <param name="Status">The HTTP status; 0 if there was no answer at all.</param>
+/// <param name="Text">The answer's text.</param>
+/// <param name="Message">What went wrong, with the status in it; empty on success.</param>
+public sealed record RestReply(int Status, string Text, string Message)
+{
+    public bool Succeeded => Message.Length == 0;
+
+    /// <summary>The answer's text as it may be logged.</summary>
+    public string LogText => Secrets.Mask(Text);
+}

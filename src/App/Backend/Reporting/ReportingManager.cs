@@ -1,0 +1,36 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.Backend.Reporting;
+
+/// <summary>Where the whole application reports what learners do.</summary>
+public static class ReportingManager
+{
+    public static IReporting Handler => Composite;
+
+    private static CompositeReportingHandler Composite => World.Current.Services.Get<CompositeReportingHandler>();
+
+    /// <summary>Makes this the handler whose answers callers get.</summary>
+    public static void RegisterHandler(IReporting handler)
+    {
+        MVLogger.Log($"[CompositeReportingHandler] Registered reporting handler =  {handler.Name}", LogClassification.Step);
+        Composite.SetPrimaryHandler(handler);
+    }
+
+    public static void AddHandler(IReporting handler)
+    {
+        MVLogger.Log(
+            $"[CompositeReportingHandler] Registered additional reporting handler =  {handler.Name}", LogClassification.Step);
+        Composite.AddHandler(handler);
+    }
+
+    public static IReporting? GetAdditionalHandler(string name) => Composite.GetAdditionalHandler(name);
+
+    public static bool HasHandler(string name) => Composite.HasHandler(name);
+}
+
+/// <summary>Gives the handlers their turn in each frame.</summary>
+public sealed class ReportingUpdater : Component
+{
+    protected override void Update() => ReportingManager.Handler.Update();
+}
