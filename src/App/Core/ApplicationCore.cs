@@ -1,7 +1,10 @@
+using Mirevo.Backend.Client;
+using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Sessions.Saving;
 
 namespace Mirevo.Core;
 
@@ -20,6 +23,10 @@ public static class ApplicationCore
         services.Add(ErrorBank.Load());
         services.Add(TermBook.Load(ContentFolder.PathOf("terms")));
         AddSettings(services, folders);
+        services.Add(new RestClient());
+        services.Add(new CompositeReportingHandler());
+        services.Add(new SessionFiles(folders));
+        services.Add(new ContentTracker());
     }
 
     private static void AddSettings(ServiceSet services, ApplicationFolders folders)

@@ -46,6 +46,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         ConfigManager.LoadPersistent();
         MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
             + $"with language {AppSettings.CurrentLanguageCode}", LogClassification.Step);
+        LoadProfile();
     }
 
     protected override void OnStart()
@@ -57,6 +58,22 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
 
     // Not at once: who asked for it is still at work in the scene that goes.
     private static void ReloadFirstScene(World world) => world.Tasks.Post(_ => world.Scenes.ReloadFirst(), null);
+
+    /// <summary>Guests, and whoever used a shared device before, are signed out.</summary>
+    private void LoadProfile()
+    {
+        if (UserProfileManager.Instance is not { } profiles)
+            return;
+        profiles.LoadFromDevice();
+        var state = World.Services.Get<SettingsState>();
+        if (profiles.UserProfile.Type == UserProfile.UserType.Guest
+            || AppSettings.GetUsageMode() == UsageMode.Shared2
+            || (AppSettings.SharedDevice && state.IsFirstStart))
+        {
+            profiles.Reset();
+        }
+        state.IsFirstStart = false;
+    }
 
     private static void SetDefaults()
     {

@@ -30,6 +30,8 @@ public static class FirstScene
         var managers = new SceneObject("Managers");
         managers.Add<ExternalLaunchManager>();
         managers.Add<ErrorHandlingManager>();
+        managers.Add<ScenarioManager>();
+        managers.Add<UserProfileManager>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();

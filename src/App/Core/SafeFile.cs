@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+
 namespace Mirevo.Core;
 
 /// <summary>Replaces files as a whole: whatever happens meanwhile, the old or the new text is there.</summary>
@@ -13,6 +15,21 @@ public static class SafeFile
             file.Flush(flushToDisk: true);
         }
         File.Move(temporary, path, overwrite: true);
+    }
+
+    /// <returns>False if the disk does not take it; the log says why.</returns>
+    public static bool TryWriteText(string path, string text)
+    {
+        try
+        {
+            WriteText(path, text);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Files", $"{path} could not be written", error);
+            return false;
+        }
     }
 
     /// <summary>Puts a file that cannot be read out of the way, so that somebody can still look into it.</summary>

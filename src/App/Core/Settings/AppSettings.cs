@@ -16,6 +16,9 @@ public static class AppSettings
     public static Platforms Platform =>
         Features.VR ? Platforms.PICO : OperatingSystem.IsMacOS() ? Platforms.MACOS : Platforms.WINDOWS;
 
+    /// <summary>Identifies this installation to the backend.</summary>
+    public static string DeviceID => World.Current.Services.Get<InstallationKeys>().DeviceID;
+
     public static string CurrentLanguageCode => ConfigManager.Get(Keys.LanguageCode) is { Length: > 0 } code
         ? code
         : Locales.GetLanguageCode(Locales.GetSystemLanguage());

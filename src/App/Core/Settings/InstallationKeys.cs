@@ -21,6 +21,10 @@ public sealed record InstallationKeys
     [JsonProperty(Required = Required.Always)]
     public required byte[] SessionVector { get; init; }
 
+    /// <summary>Tells this installation from others; it gives nothing of the keys away.</summary>
+    [JsonIgnore]
+    public string DeviceID => Convert.ToHexStringLower(SHA256.HashData([.. SessionKey, .. SessionVector]))[..32];
+
     public static InstallationKeys LoadOrMake(string folder)
     {
         string path = Path.Combine(folder, "keys.json");

@@ -4,6 +4,7 @@ namespace Mirevo.Core.Settings;
 public static class Keys
 {
     public const string DeveloperMode = "developerMode";
+    public const string DebugMode = "debugMode";
     public const string KioskMode = "kiosk";
     public const string LanguageCode = "languageCode";
     public const string RegionCode = "RegionCode";

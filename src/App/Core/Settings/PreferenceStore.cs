@@ -32,17 +32,7 @@ public sealed class PreferenceStore
     public void DeleteAll() => _entries.Clear();
 
     /// <summary>Changes last beyond this run only once they are saved.</summary>
-    public void Save()
-    {
-        try
-        {
-            SafeFile.WriteText(_path, JsonConvert.SerializeObject(_entries, Formatting.Indented));
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error("Preferences", $"{_path} could not be written", error);
-        }
-    }
+    public void Save() => SafeFile.TryWriteText(_path, JsonConvert.SerializeObject(_entries, Formatting.Indented));
 
     private Dictionary<string, string> Read()
     {

@@ -23,6 +23,9 @@ public sealed class SettingsState(SecureStore preferences)
 
     public bool AppIsLaunching { get; set; } = true;
 
+    /// <summary>False once the first scene was loaded: the application can begin anew without a new process.</summary>
+    public bool IsFirstStart { get; set; } = true;
+
     public void Save()
     {
         preferences.SetString(EntryName, JsonConvert.SerializeObject(Persistent));

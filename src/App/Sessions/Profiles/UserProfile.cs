@@ -1,0 +1,71 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Mirevo.Sessions.Profiles;
+
+/// <summary>What the application knows about the person who uses it. <see cref="UserProfileManager"/> keeps it.</summary>
+[JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
+public sealed class UserProfile
+{
+    public enum UserType
+    {
+        Anon,
+        Guest,
+        Enrolled,
+    }
+
+    /// <summary>The backend's id; null for an anonymous user.</summary>
+    [JsonProperty("ID")]
+    public string? ID { get; set; }
+
+    public string? DisplayName { get; set; }
+
+    [JsonProperty("userType")]
+    public UserType Type { get; set; }
+
+    /// <summary>Metres, like the next two.</summary>
+    public float StandingEyeHeight { get; set; } = 1.7f;
+
+    public float ShoulderWidth { get; set; } = 0.39f;
+
+    public float SittingHeight { get; set; } = 0.77f;
+
+    public bool CompletedOnboarding { get; set; }
+
+    /// <summary>The answer to each agreement, by its key.</summary>
+    public Dictionary<string, bool> Agreements { get; set; } = [];
+
+    public UserSessionConfig UserSessionConfig { get; set; } = new();
+
+    public string? CurrentOutfit { get; set; }
+
+    public string? CurrentAvatar { get; set; }
+
+    public DateTime SignInTime { get; set; } = StoredTime.Now;
+
+    /// <summary>Rebuilt from the sessions at each start.</summary>
+    [JsonProperty("ModuleProgression")]
+    public ModuleProgression ModuleProgression { get; set; } = new();
+
+    [JsonProperty("TimeSinceSignIn")]
+    public TimeSpan TimeSinceSignIn => StoredTime.Now - SignInTime;
+
+    /// <summary>The backend has a profile of this user that never arrived here, and that this one must not replace.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool AwaitsServer { get; set; }
+
+    public bool HasCompletedOnboarding() => ConfigManager.GetBool(Keys.SkipOnboarding) || CompletedOnboarding;
+
+    public bool UserHasAgreedTo(string agreementKey) => Agreements.GetValueOrDefault(agreementKey);
+
+    public bool UserHasSubmittedResponseToAgreement(string agreementKey) => Agreements.ContainsKey(agreementKey);
+
+    /// <summary>Not kept before the profile is saved.</summary>
+    public void UserSubmitResponseToAgreement(string agreementKey, bool result) => Agreements[agreementKey] = result;
+
+    public void ClearAvatar()
+    {
+        CurrentAvatar = null;
+        UserProfileManager.Instance?.Save(syncToServer: true);
+    }
+}

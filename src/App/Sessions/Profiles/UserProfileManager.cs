@@ -1,0 +1,125 @@
+using Mirevo.Backend.Accounts;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Newtonsoft.Json;
+
+namespace Mirevo.Sessions.Profiles;
+
+/// <summary>Keeps the profile of whoever uses the application, on this computer and at the backend.</summary>
+public sealed partial class UserProfileManager : Singleton<UserProfileManager>
+{
+    private const string USER_PROFILE_PREF_KEYS = "userProfile";
+
+    public UserProfile UserProfile { get; private set; } = null!;
+
+    public bool UserSignedIn => UserProfile.Type != UserProfile.UserType.Anon;
+
+    /// <summary>A stored profile that cannot be read gives way to an empty one.</summary>
+    public void LoadFromDevice()
+    {
+        UserProfile = ReadStored() ?? new UserProfile();
+        MVLogger.Log($"Loaded user profile from device {UserProfile.DisplayName}");
+        UserProfile.ModuleProgression.BuildFromSavedSessions();
+    }
+
+    public void SaveToDevice()
+    {
+        SecurePlayerPrefs.SetString(USER_PROFILE_PREF_KEYS, JsonConvert.SerializeObject(UserProfile));
+        SecurePlayerPrefs.Save();
+    }
+
+    /// <param name="syncToServer">Also sends what the backend keeps of a signed-in user.</param>
+    public void Save(bool syncToServer)
+    {
+        SaveToDevice();
+        if (syncToServer && UserSignedIn && !UserProfile.AwaitsServer && AppSettings.Features.Internet)
+            PostAndLog().Forget("Posting the profile");
+    }
+
+    /// <summary>Deletes everything of the user from this computer.</summary>
+    public void Reset()
+    {
+        ScenarioManager.DeleteSessionFromLocalStorage();
+        UserProfile = new UserProfile();
+        ContentTracker.Current.ClassID = null;
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
+        SaveToDevice();
+    }
+
+    public void CreateAnonUserProfile() => Start(new UserProfile { DisplayName = "" });
+
+    public void CreateGuestUserProfile(string userID, string userName) =>
+        Start(new UserProfile { Type = UserProfile.UserType.Guest, ID = userID, DisplayName = userName });
+
+    /// <summary>The user is signed in at once; what the backend knows of them follows.</summary>
+    public async Task<ErrorCodes> LoadEnrolledUserProfile(string userID, string userName)
+    {
+        UserProfile = new UserProfile
+        {
+            Type = UserProfile.UserType.Enrolled,
+            ID = userID,
+            DisplayName = userName,
+            AwaitsServer = true,
+        };
+        var result = await GetProfileFromServer(userID);
+        if (result == ErrorCodes.OK)
+            SaveToDevice();
+        return result;
+    }
+
+    /// <summary>Replaces the profile's avatar, agreements and sessions by those of the backend.</summary>
+    public Task<ErrorCodes> GetProfileFromServer(string userID) => new ProfileExchange(UserProfile).Fetch(userID);
+
+    public Task<ErrorCodes> PostProfileToServer(string userID) => new ProfileExchange(UserProfile).Post(userID);
+
+    /// <summary>Asks the backend for the user's class and what it may play.</summary>
+    public async Task<ErrorCodes> GetConfigSession()
+    {
+        var result = await new ProfileExchange(UserProfile).FetchConfig();
+        if (result == ErrorCodes.OK)
+            Save(syncToServer: false);
+        return result;
+    }
+
+    public void ClearCompletedOnboarding()
+    {
+        UserProfile.CompletedOnboarding = false;
+        SaveToDevice();
+    }
+
+    protected override void OnCreate() => UserProfile = new UserProfile();
+
+    protected override void OnStart()
+    {
+        var console = World.Services.Get<DeveloperConsole>();
+        console.Register("LISTMODULEPROGRESS", "List the progress of all units",
+            () => Log.Info("Profile", UserProfile.ModuleProgression.GetDebugOutput()));
+        console.Register("RESETINDUCTION", "Let the induction run again", () => UserProfile.CompletedOnboarding = false);
+    }
+
+    private static UserProfile? ReadStored()
+    {
+        string stored = SecurePlayerPrefs.GetString(USER_PROFILE_PREF_KEYS);
+        try
+        {
+            return JsonConvert.DeserializeObject<UserProfile>(stored);
+        }
+        catch (JsonException error)
+        {
+            Log.Error("Profile", $"User Profile is broken! {error.Message}");
+            return null;
+        }
+    }
+
+    private void Start(UserProfile profile)
+    {
+        UserProfile = profile;
+        SaveToDevice();
+    }
+
+    private async Task PostAndLog()
+    {
+        var result = await PostProfileToServer(UserProfile.ID!);
+        MVLogger.Log($"Profile Post Result: {result}", LogClassification.Network);
+    }
+}

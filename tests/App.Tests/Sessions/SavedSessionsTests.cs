@@ -1,0 +1,119 @@
+using Mirevo.Engine;
+using Mirevo.Sessions.Saving;
+
+namespace Mirevo.App.Tests.Sessions;
+
+public sealed class SavedSessionsTests : IDisposable
+{
+    private readonly TestApp _app = new();
+
+    private string Data => Path.Combine(_app.Folder, "data");
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void ASavedSessionIsBackAfterARestartAndNobodyCanReadItsFile()
+    {
+        string path = Save("talk", "A", "U", "Ann");
+        Assert.Equal("session_talk-A-U.json", Path.GetFileName(path));
+        Assert.DoesNotContain("Ann", File.ReadAllText(path));
+
+        _app.Restart();
+        Assert.Equal("Ann", ScenarioManager.LoadSessionFromLocalStorage(path)!.GetState("name"));
+    }
+
+    [Theory]
+    [InlineData("../../secrets", "session_..%2F..%2Fsecrets--.json")]
+    [InlineData("a:b*", "session_a%3Ab%2A--.json")]
+    [InlineData("Übung 1", "session_%C3%9Cbung%201--.json")]
+    public void IdsCannotLeadOutOfTheFolder(string scenario, string expected) =>
+        Assert.Equal(Path.Combine(Data, expected), ScenarioManager.GetSessionPath(new(scenario, null, null)));
+
+    [Fact]
+    public void TheSessionThatStartedLaterStays()
+    {
+        var early = MakeSession("talk", "early");
+        _app.RunFrame(60);
+        var late = MakeSession("talk", "late");
+
+        ScenarioManager.SaveSessionToLocalStorage(late);
+        Assert.Equal("late", NameIn(ScenarioManager.SaveSessionToLocalStorage(early)));
+    }
+
+    [Fact]
+    public void ASessionFromTheFutureDoesNotKeepTodaysFromBeingSaved()
+    {
+        var wrong = MakeSession("talk", "wrong clock");
+        wrong.StartDateTime += TimeSpan.FromDays(300);
+        ScenarioManager.SaveSessionToLocalStorage(wrong);
+        Assert.Equal("today", NameIn(ScenarioManager.SaveSessionToLocalStorage(MakeSession("talk", "today"))));
+    }
+
+    [Fact]
+    public void BrokenSessionsAreLeftOutAndKept()
+    {
+        Save("good", null, null, "Ann");
+        File.WriteAllText(Path.Combine(Data, "session_cut--.json"), "AAAA");
+        File.WriteAllText(Path.Combine(Data, "session_torn--.json"), """{"scenarioID": """);
+        File.WriteAllText(Path.Combine(Data, "session_plain--.json"), """{"scenarioID": "plain"}""");
+        new JsonSessionStatusWriter(Path.Combine(Data, "session_status.json")).StartSession("good");
+
+        _app.Launch();
+        Assert.Equal(["good", "plain"], ScenarioManager.LoadSessionsFromLocalStorage().Select(one => one.ScenarioID).Order());
+        Assert.Contains(_app.Lines, line => line.Level == LogLevel.Error && line.Text.Contains("session_cut"));
+
+        Save("cut", null, null, "new");
+        Assert.Equal("AAAA", File.ReadAllText(Path.Combine(Data, "session_cut--.json.damaged")));
+    }
+
+    [Fact]
+    public void DeletingSessionsLeavesOtherFilesAlone()
+    {
+        Save("talk", null, null, "Ann");
+        string other = Path.Combine(Data, "my_session_notes.json");
+        File.WriteAllText(other, "mine");
+        ScenarioManager.DeleteSessionFromLocalStorage();
+        Assert.Equal([other], Directory.GetFiles(Data));
+    }
+
+    [Fact]
+    public void OtherProgramsSeeWhatIsPlayed()
+    {
+        string path = Path.Combine(Data, "session_status.json");
+        var status = new JsonSessionStatusWriter(path);
+        status.UpdateSession("talk", 10, 1);
+        Assert.False(File.Exists(path));
+
+        status.StartSession("talk");
+        status.UpdateSession("talk", 99.99f, 30);
+        Assert.Contains("""
+            "moduleID":"talk","complete":false,"percentage":99.99,"playTime":30.0}
+            """, File.ReadAllText(path));
+        status.CompleteSession("talk", 31);
+        Assert.Contains("""
+            "complete":true,"percentage":100.0
+            """, File.ReadAllText(path));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("Grüße 你好")]
+    public void EncipheredTextComesBack(string text) =>
+        Assert.Equal(text, EncryptionHelper.DecryptAES(EncryptionHelper.EncryptAES(text)));
+
+    private Session MakeSession(string scenario, string name)
+    {
+        var session = new Session { ScenarioID = scenario, StartDateTime = _app.World.Clock.UtcNow.ToLocalTime() };
+        session.SetState("name", name);
+        return session;
+    }
+
+    private string Save(string scenario, string? assignment, string? unit, string name)
+    {
+        var session = MakeSession(scenario, name);
+        (session.AssignmentID, session.UnitID) = (assignment, unit);
+        return ScenarioManager.SaveSessionToLocalStorage(session);
+    }
+
+    private static string? NameIn(string path) => ScenarioManager.LoadSessionFromLocalStorage(path)!.GetState("name");
+}
