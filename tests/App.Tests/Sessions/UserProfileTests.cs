@@ -1,0 +1,115 @@
+using Mirevo.Backend.Accounts;
+using Mirevo.Backend.Client;
+using Mirevo.LocalServices;
+
+namespace Mirevo.App.Tests.Sessions;
+
+public sealed class UserProfileTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private readonly TestBackend _backend;
+
+    public UserProfileTests()
+    {
+        _app.Launch();
+        _backend = new TestBackend(_app);
+    }
+
+    private static UserProfileManager Manager => UserProfileManager.Instance!;
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void AnEnrolledUserIsStillSignedInAfterARestart()
+    {
+        Assert.Equal(ErrorCodes.OK, SignIn());
+        Manager.UserProfile.UserSubmitResponseToAgreement("data", true);
+        Manager.Save(syncToServer: false);
+
+        _app.Restart();
+        _app.Launch();
+        Assert.True(Manager.UserSignedIn);
+        Assert.Equal("Sam", Manager.UserProfile.DisplayName);
+        Assert.True(Manager.UserProfile.UserHasAgreedTo("data"));
+    }
+
+    [Fact]
+    public void AGuestIsSignedOutAtTheNextStartWithTheirSessions()
+    {
+        Manager.CreateGuestUserProfile("guest-1", "Guest");
+        ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);
+        _app.Restart();
+        _app.Launch();
+        Assert.False(Manager.UserSignedIn);
+        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
+    }
+
+    [Fact]
+    public void TheServersSessionsReplaceThoseOfThisComputer()
+    {
+        ScenarioManager.CreateBaseSession("left over", null, null, skipped: false);
+        SaveAtServer("""{"scenarioID":"talk","unitID":"","assignmentID":""}""");
+
+        Assert.Equal(ErrorCodes.OK, SignIn());
+        Assert.Equal(["talk"], ScenarioManager.LoadSessionsFromLocalStorage().Select(session => session.ScenarioID));
+    }
+
+    [Theory]
+    [InlineData("broken session", 0)]
+    [InlineData("", 503)]
+    public void WhatCannotBeReadReplacesNothing(string snapshot, int status)
+    {
+        ScenarioManager.CreateBaseSession("mine", null, null, skipped: false);
+        SaveAtServer(snapshot);
+        if (status != 0)
+            _backend.Faults.Add(new Fault { Path = "/users", Status = status });
+
+        Assert.Equal(ErrorCodes.Unknown, SignIn());
+        Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage());
+    }
+
+    [Fact]
+    public void AProfileThatWasNeverFetchedDoesNotReplaceTheServers()
+    {
+        SignIn();
+        Manager.UserProfile.CompletedOnboarding = true;
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(Manager.PostProfileToServer("sam")));
+
+        _backend.Faults.Add(new Fault { Path = "/users", Cut = true });
+        Assert.Equal(ErrorCodes.Unknown, SignIn());
+        Manager.Save(syncToServer: true);
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        Manager.Save(syncToServer: true);
+        _app.Run(0.5);
+
+        Assert.Equal(ErrorCodes.OK, SignIn());
+        Assert.True(Manager.UserProfile.CompletedOnboarding);
+    }
+
+    [Fact]
+    public void ABrokenProfileGivesWayToAnEmptyOne()
+    {
+        SecurePlayerPrefs.SetString("userProfile", """{"displayName": """);
+        Manager.LoadFromDevice();
+        Assert.False(Manager.UserSignedIn);
+        Assert.Contains(_app.Lines, line => line.Text.Contains("User Profile is broken!"));
+    }
+
+    private ErrorCodes SignIn() => _backend.Finish(Manager.LoadEnrolledUserProfile("sam", "Sam"));
+
+    private void SaveAtServer(string snapshot)
+    {
+        var session = _backend.Finish(APIHelper.Post<NewSession>(
+            "sessions", new { module = "talk", deviceType = "WINDOWS", skipped = false, user = "sam" }, default));
+        _backend.Finish(APIHelper.Post<object>(
+            $"sessions/{session!.SessionID}/state", new { snapshot, skipped = false }, default));
+    }
+
+    private sealed record NewSession(string SessionID);
+}

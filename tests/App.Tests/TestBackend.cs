@@ -1,0 +1,44 @@
+using Mirevo.LocalServices;
+
+namespace Mirevo.App.Tests;
+
+/// <summary>The local services with empty data of their own, which the running application talks to.</summary>
+public sealed class TestBackend : IDisposable
+{
+    private readonly TestApp _app;
+    private readonly LocalServer _server;
+
+    /// <param name="contentFolder">Units to offer, if any.</param>
+    public TestBackend(TestApp app, string? contentFolder = null)
+    {
+        _app = app;
+        _server = Finish(LocalServer.Start(new LocalServerOptions
+        {
+            DataFolder = Path.Combine(app.Folder, "services"),
+            ContentFolder = contentFolder ?? Path.Combine(app.Folder, "content"),
+        }));
+        Connect();
+    }
+
+    public FaultPlan Faults => _server.Faults;
+
+    /// <summary>Tells the application where the services are, anew after each start.</summary>
+    public void Connect()
+    {
+        ConfigManager.Set(Keys.MirevoRegionalEndpoint, _server.Address);
+        ConfigManager.Set(Keys.MirevoRegionalApikey, "localhost");
+    }
+
+    /// <summary>Runs frames until the task is done.</summary>
+    public T Finish<T>(Task<T> task)
+    {
+        _app.RunUntil(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+
+    public void Dispose()
+    {
+        var end = _server.DisposeAsync().AsTask();
+        _app.RunUntil(() => end.IsCompleted);
+    }
+}
