@@ -30,6 +30,8 @@ public sealed class AnimationLayer
     {
         _fade = fade;
         _goal = 1;
+        if (fade <= 0)
+            Weight = 1;
         if (Current?.Clip == clip)
         {
             Current.Resume();

@@ -35,7 +35,8 @@ public sealed class TalkingMouth(ShapeWeights face, AudioSource voice, VoiceType
         float seconds = World.Clock.Delta;
         voice.ReadOutput(_samples);
         _analyser.Hear(_samples, AudioSystem.Rate, seconds);
-        float open = 100 * MathF.Sqrt(Math.Min(Loudness() / Loud, 1));
+        // More than 100, because no sound is ever heard as one viseme alone.
+        float open = 130 * MathF.Sqrt(Math.Min(Loudness() / Loud, 1));
         Array.Clear(_goals);
         for (int i = 0; i < _mouths.Length; i++)
             _goals[_shapes[i]] += open * _mouths[i].Share * _analyser.Influences[(int)_mouths[i].Viseme];

@@ -7,11 +7,12 @@ namespace Mirevo.Engine.Drawing.Models;
 public static class ModelFile
 {
     /// <summary>A missing or broken file is logged and gives a magenta box.</summary>
-    public static Model Load(string path)
+    /// <param name="progress">From 0 to 1.</param>
+    public static Model Load(string path, IProgress<float>? progress = null)
     {
         try
         {
-            return Read(path);
+            return Read(path, progress);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or ModelException
             or InvalidDataException or ArgumentException or FormatException)
@@ -22,12 +23,16 @@ public static class ModelFile
     }
 
     /// <summary>Reads off the main thread.</summary>
-    public static Task<Model> LoadAsync(string path) => Task.Run(() => Load(path));
+    public static Task<Model> LoadAsync(string path, IProgress<float>? progress = null) =>
+        Task.Run(() => Load(path, progress));
 
-    private static Model Read(string path)
+    private static Model Read(string path, IProgress<float>? progress)
     {
         var file = ModelRoot.Load(path, new ReadSettings { Validation = ValidationMode.Skip });
-        return new ModelReader(file).Read(Path.GetFileNameWithoutExtension(path));
+        progress?.Report(0.5f); // Unpacking its parts takes as long again.
+        var model = new ModelReader(file).Read(Path.GetFileNameWithoutExtension(path));
+        progress?.Report(1);
+        return model;
     }
 
     private static Model StandIn(string path) => new()

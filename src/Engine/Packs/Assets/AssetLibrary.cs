@@ -22,7 +22,7 @@ public sealed class AssetLibrary
     {
         _pathOf = pathOf;
         Records = new RecordLibrary(pathOf);
-        AddLoader(static (path, _) => ModelFile.Load(path) is { IsStandIn: false } model
+        AddLoader(static (path, progress) => ModelFile.Load(path, progress) is { IsStandIn: false } model
             ? model
             : throw new InvalidDataException("the model is broken"));
         AddLoader(static (path, _) => TextureFile.Decode(File.ReadAllBytes(path), mipmaps: true, repeats: false));
