@@ -4,6 +4,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input.Headsets;
+using Mirevo.UI;
 
 if (args is ["check-content"])
 {
@@ -23,7 +24,7 @@ try
         host.Input.Headset = new SimulatedHeadset();
         AppSettings.Features.VR = true;
     }
-    host.World.Services.Add<IErrorScreen>(new ErrorPanel(host.World));
+    host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
     host.World.Services.Add(new NetworkWatch(AppSettings.Features));
     host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     TerminalInput.Start(host.World);

@@ -1,6 +1,8 @@
 using Mirevo.Core;
+using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser;
 
@@ -14,6 +16,7 @@ public abstract class ApplicationScene : DemoScene
         {
             var folder = world.Services.Add(new TemporaryFolder());
             ApplicationCore.AddTo(world, ApplicationFolders.Below(folder.Path), new LaunchContext { Arguments = [] });
+            world.Services.Add<IErrorScreen>(new ErrorDialogs());
         }
         BuildParts(world);
     }

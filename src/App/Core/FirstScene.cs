@@ -4,7 +4,9 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
+using Mirevo.SceneStaging;
 using Mirevo.StepGraph;
+using Mirevo.UI;
 using Mirevo.Voice.Recording;
 using Mirevo.Voice.Sounds;
 
@@ -35,6 +37,8 @@ public static class FirstScene
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();
+        managers.Add<NoVR_Input>();
+        new SceneObject("System popups").Add<SystemUIManager>();
 
         var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);
         steps.Add<Box>().Fill();

@@ -9,7 +9,7 @@ public static partial class TextUtils
     /// <summary>Fills the first text at or below the named part of a layout, if there is one.</summary>
     public static void SetText(SceneObject layout, string element, string text)
     {
-        if (Scenegraph.Find(layout, element)?.FindInChildren<Text>() is { } field)
+        if (Scenegraph.Find(layout, element)?.FindInChildren<Text>(inactive: true) is { } field)
             field.Value = text;
     }
 

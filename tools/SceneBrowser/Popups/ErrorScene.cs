@@ -1,12 +1,9 @@
-using Mirevo.Core;
 using Mirevo.Core.Errors;
-using Mirevo.Core.Launching;
-using Mirevo.Engine;
 using Mirevo.Engine.Scenes;
 
-namespace Mirevo.SceneBrowser.Core;
+namespace Mirevo.SceneBrowser.Popups;
 
-public sealed class ErrorScene : DemoScene
+public sealed class ErrorScene : PopupScene
 {
     public override string Name => "error";
 
@@ -20,14 +17,7 @@ public sealed class ErrorScene : DemoScene
             ErrorHandlingManager.Instance!.HandleError(ErrorConsts.LLM_CONVERSATION_REPLY_FAILED, "", null, null)),
     ];
 
-    public override void Build(World world)
-    {
-        string folder = Directory.CreateTempSubdirectory("mirevo-scenes-").FullName;
-        ApplicationCore.AddTo(world, ApplicationFolders.Below(folder), new LaunchContext { Arguments = [] });
-        world.Services.Add<IErrorScreen>(new ErrorPanel(world));
-        new SceneObject("Managers").Add<ErrorHandlingManager>();
-        Steps[^1].Run();
-    }
+    protected override void BuildPopups(SceneObject managers) => managers.Add<ErrorHandlingManager>();
 
     private static void Fail(string code) => ErrorHandlingManager.Instance!.HandleError(code, "");
 }

@@ -1,0 +1,11 @@
+namespace Mirevo.Menus;
+
+/// <summary>A component that is told when the experience pauses, and decides for itself what it holds.</summary>
+public interface IPausable
+{
+    /// <summary>A panel lies over the experience (true) or is gone; time goes on.</summary>
+    void OnSoftPauseStateChange(bool state);
+
+    /// <summary>Time stands still (true) or goes on.</summary>
+    void OnHardPauseStateChange(bool state);
+}

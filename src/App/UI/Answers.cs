@@ -1,0 +1,39 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.UI;
+
+/// <summary>The buttons of a dialog; it fills them by their names.</summary>
+public sealed class Answers : BoxComponent
+{
+    private const int MostButtons = 3;
+
+    private readonly List<Button> _buttons = [];
+
+    /// <summary>The last button is what learners will mostly want.</summary>
+    public bool EmphasisesLast { get; set; } = true;
+
+    /// <summary>Suits the buttons that are there now.</summary>
+    internal void Arrange()
+    {
+        var last = _buttons.FindLast(static button => button.Object.ActiveSelf);
+        foreach (var button in _buttons)
+            button.Style = button == last && EmphasisesLast ? ControlStyle.Primary : ControlStyle.Secondary;
+        Object.ActiveSelf = last is not null;
+    }
+
+    protected override void Build()
+    {
+        var row = Object.Add<Row>();
+        (row.Spacing, row.Align, row.Padding) = (Space.Small, Align.End, new Edges(0, Space.Normal, 0, 0));
+        for (int i = 0; i < MostButtons; i++)
+        {
+            int option = i;
+            var button = this.AddButton("", () => Object.FindInParents<DialogUI>()!.ButtonClicked(option));
+            button.Object.Name = $"Button{i + 1}";
+            _buttons.Add(button);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.UI;
+
+/// <summary>Makes dialogs and the parts that <see cref="DialogUI.Populate"/> fills.</summary>
+public static class DialogExtensions
+{
+    /// <summary>An empty dialog in the middle of its parent, hidden until it is shown.</summary>
+    public static T AddDialog<T>(this Component parent, string name, float width = 400) where T : DialogUI, new()
+    {
+        var panel = parent.AddPanel(Surface.Dialog).Sized(width).Pin(Anchor.Centre);
+        panel.Object.Name = name;
+        return panel.Object.Add<T>();
+    }
+
+    /// <summary>Title and description.</summary>
+    public static void AddTexts(this Component parent)
+    {
+        parent.AddText("", TypeStyle.Title).Object.Name = "Title";
+        parent.AddText("", colour: Palette.TextSoft).Object.Name = "Description";
+    }
+
+    /// <summary>The same for a description that may be higher than the screen.</summary>
+    public static void AddLongTexts(this Component parent)
+    {
+        parent.AddText("", TypeStyle.Title).Object.Name = "Title";
+        parent.AddChild<ScrollView>().Content.AddText("", colour: Palette.TextSoft).Object.Name = "Description";
+    }
+
+    /// <summary>The buttons, which answer the dialog.</summary>
+    public static Answers AddAnswers(this DialogUI dialog) => dialog.AddChild<Answers>();
+}

@@ -1,0 +1,104 @@
+using System.Collections;
+using Mirevo.Engine.Input;
+using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.UI;
+
+// Showing a dialog and waiting for its answer. These routines end too when the dialog is gone.
+public partial class DialogUI
+{
+    /// <summary>Seconds for the learner to see what they chose.</summary>
+    private const float PauseAfterAnswer = 0.5f;
+
+    /// <summary>Seconds in which an open dialog settles.</summary>
+    private const float PauseAfterShow = 0.2f;
+
+    /// <summary>A routine waits for the learner.</summary>
+    public bool Running { get; private set; }
+
+    /// <summary>Set by others, it ends the wait for a click anywhere.</summary>
+    public bool Interrupted { get; set; }
+
+    public override IEnumerator ShowCR()
+    {
+        using (UIInput.LockPresses())
+            yield return base.ShowCR();
+        yield return Wait.RealSeconds(PauseAfterShow);
+    }
+
+    /// <summary>Shows the dialog, waits for the answer and hides it.</summary>
+    public virtual IEnumerator RunCR()
+    {
+        Running = true;
+        try
+        {
+            Interrupted = false;
+            yield return ShowCR();
+            yield return ClickToContinue && !AppSettings.HardPaused ? WaitForClickCR() : WaitForUserSelectionCR();
+            using (UIInput.LockPresses())
+            {
+                yield return Wait.RealSeconds(PauseAfterAnswer);
+                yield return HideCR();
+            }
+            OnComplete?.Invoke();
+        }
+        finally
+        {
+            Running = false;
+        }
+    }
+
+    public virtual IEnumerator RunCR(string title, string description, string? button, string? button2)
+    {
+        Populate(title, description, button, button2);
+        return RunCR();
+    }
+
+    /// <summary>Ends one frame after the answer.</summary>
+    public IEnumerator WaitForUserSelectionCR()
+    {
+        bool wasRunning = Running;
+        Running = true;
+        try
+        {
+            yield return Wait.Until(() => SelectionMade || !Visible);
+            yield return null;
+        }
+        finally
+        {
+            Running = wasRunning;
+        }
+    }
+
+    /// <summary>Until then no panel may open: it would take the click, or get it.</summary>
+    private IEnumerator WaitForClickCR()
+    {
+        var state = World.Services.Get<SettingsState>();
+        bool wasAllowed = state.SoftPauseAllowed;
+        state.SoftPauseAllowed = false;
+        try
+        {
+            yield return Wait.Until(() => HasClicked() || Interrupted || !Visible);
+        }
+        finally
+        {
+            state.SoftPauseAllowed = wasAllowed;
+        }
+        if (!Interrupted && Visible)
+            AudioController.Instance?.PlayUI(UISounds.Click);
+    }
+
+    /// <summary>With mouse, controller or keyboard, wherever the pointer is.</summary>
+    private bool HasClicked()
+    {
+        if (!IsTopLayer() || UIInput.LockUIPresses)
+            return false;
+        var keyboard = World.Services.Find<InputState>()?.Keyboard;
+        return MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) == true
+            || MVInput.Current?.GetDown(ButtonType.MouseLeft, HandType.Dominant) == true
+            || keyboard?.WasPressed(Key.Enter) == true
+            || keyboard?.WasPressed(Key.Space) == true;
+    }
+}

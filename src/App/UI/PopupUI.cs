@@ -1,0 +1,141 @@
+using System.Collections;
+using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.UI;
+
+/// <summary>
+/// A panel that opens and closes. Its object is switched on exactly while it can be seen; whoever switches that off or
+/// destroys it closes the popup.
+/// </summary>
+public partial class PopupUI : BoxComponent, IHideable
+{
+    /// <summary>The child with the title.</summary>
+    public const string Header = "Title";
+
+    private bool _isHiding;
+    private Action? _whenHidden;
+
+    public enum Layers
+    {
+        Default,
+        Application,
+        System,
+    }
+
+    public Layers Layer { get; set; }
+
+    /// <summary>Opens whenever its object is switched on.</summary>
+    public bool ShowOnAwake { get; init; }
+
+    public bool Visible { get; private set; }
+
+    /// <summary>Called each time it has opened.</summary>
+    public Action? OnShow { get; set; }
+
+    /// <summary>Called each time it has closed.</summary>
+    public Action? OnHide { get; set; }
+
+    public virtual void Show(Action? onComplete = null)
+    {
+        if (_isHiding)
+            EndHiding();
+        if (Visible)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        Visible = true;
+        Object.ActiveSelf = true;
+        AudioController.Instance?.PlayUI(UISounds.Appear);
+        _restDepth = Transform.LocalPosition.Z;
+        PopupLayers.Of(World).Enter(this);
+        Animate("Open", () =>
+        {
+            onComplete?.Invoke();
+            OnShow?.Invoke();
+        });
+    }
+
+    public virtual void Hide(Action? onComplete = null)
+    {
+        if (!Visible)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        _whenHidden += onComplete;
+        if (_isHiding)
+            return;
+        _isHiding = true;
+        PopupLayers.Of(World).Leave(this);
+        AudioController.Instance?.PlayUI(UISounds.Disappear);
+        UserInterface.Of(World).Selection.Select(null);
+        Animate("Close", EndHiding);
+    }
+
+    /// <summary>Closes without animation and sound. Those who wait for earlier calls to complete are not called.</summary>
+    public virtual void HideImmediate()
+    {
+        if (!Visible)
+            return;
+        Close();
+        OnHide?.Invoke();
+    }
+
+    /// <summary>Ends when the popup is open, or on its way out again.</summary>
+    public virtual IEnumerator ShowCR()
+    {
+        bool isShown = false;
+        Show(() => isShown = true);
+        yield return Wait.Until(() => isShown || !Visible || _isHiding);
+    }
+
+    public virtual IEnumerator HideCR()
+    {
+        bool isHidden = false;
+        Hide(() => isHidden = true);
+        yield return Wait.Until(() => isHidden || !Visible);
+    }
+
+    /// <summary>No higher popup keeps this one from being used.</summary>
+    public bool IsTopLayer() => Layer == PopupLayers.Of(World).Top;
+
+    public void SetLocalisedText(string element, string localisationID) =>
+        TextUtils.SetLocalisedText(Object, element, localisationID);
+
+    protected override void OnCreate()
+    {
+        if (!ShowOnAwake && !Visible)
+            Object.ActiveSelf = false;
+    }
+
+    protected override void OnEnable()
+    {
+        if (ShowOnAwake)
+            Show();
+    }
+
+    protected override void OnDisable()
+    {
+        if (Visible)
+            Close();
+    }
+
+    private void EndHiding()
+    {
+        var whenHidden = _whenHidden;
+        Close();
+        whenHidden?.Invoke();
+        OnHide?.Invoke();
+    }
+
+    private void Close()
+    {
+        (Visible, _isHiding, _whenHidden) = (false, false, null);
+        PopupLayers.Of(World).Leave(this);
+        _transition?.Stop();
+        Object.ActiveSelf = false;
+    }
+}

@@ -1,0 +1,37 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.SceneStaging;
+using Mirevo.UI;
+
+namespace Mirevo.App.Tests.UI;
+
+/// <summary>An application with system popups, and a learner who clicks.</summary>
+public sealed class PopupApp : IDisposable
+{
+    public PopupApp()
+    {
+        new SceneObject("Managers").Add<NoVR_Input>();
+        new SceneObject("System popups").Add<SystemUIManager>();
+        App.RunFrame();
+    }
+
+    public TestApp App { get; } = new();
+
+    public Canvas Screen { get; } = new SceneObject("Screen").Add<Canvas>();
+
+    /// <summary>What can be read on buttons now.</summary>
+    public IEnumerable<string> Buttons => App.World.Scenes.FindAll<Button>().Select(static button => button.Label.Value);
+
+    /// <summary>Moves the pointer to the button with this word and presses it there, whatever lies over it.</summary>
+    public void Click(string word)
+    {
+        var box = App.World.Scenes.FindAll<Button>().Last(button => button.Label.Value == word).Box;
+        var userInterface = UserInterface.Of(App.World);
+        userInterface.Pointer.MoveTo((box.Size / 2 - box.FromCanvas(Vector2.Zero)) * userInterface.Scale);
+        userInterface.Pointer.Press();
+        userInterface.Pointer.Release();
+    }
+
+    public void Dispose() => App.Dispose();
+}

@@ -1,0 +1,139 @@
+using System.Collections;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Menus;
+using Mirevo.SceneStaging;
+using Mirevo.UI;
+
+namespace Mirevo.App.Tests.UI;
+
+public sealed class PopupTests : IDisposable
+{
+    private readonly PopupApp _popups = new();
+    private readonly List<string> _heard = [];
+    private readonly DialogUI _dialog;
+
+    public PopupTests()
+    {
+        _dialog = _popups.Screen.AddDialog<DialogUI>("Dialog");
+        _dialog.Layer = PopupUI.Layers.Application;
+        _dialog.AddTexts();
+        _dialog.AddAnswers();
+        _dialog.Populate("Title", "Text", "One", "Two");
+        _dialog.OnSelection(_heard.Add);
+    }
+
+    private TestApp App => _popups.App;
+
+    public void Dispose() => _popups.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APopupBelowAHigherLayerIsDeadUntilThatIsGone(bool inHardPause)
+    {
+        MenuActions.SetHardPauseState(inHardPause);
+        _dialog.Show();
+        var higher = _popups.Screen.AddDialog<DialogUI>("Higher", width: 100);
+        higher.Layer = PopupUI.Layers.System;
+        higher.Show();
+        App.Run(0.5);
+        Assert.False(_dialog.IsTopLayer());
+        _popups.Click("Two");
+        Assert.Empty(_heard);
+
+        higher.Hide();
+        App.Run(0.5);
+        Assert.True(_dialog.IsTopLayer());
+        _popups.Click("Two");
+        Assert.Equal(["1"], _heard);
+    }
+
+    [Fact]
+    public void PopupsThatAreDestroyedOrSwitchedOffLeaveTheirLayer()
+    {
+        var others = _popups.Screen.AddChild<Box>("Others");
+        var switchedOff = AddSystemPopup(others);
+        var destroyed = AddSystemPopup(others);
+        _dialog.Show();
+        Assert.False(_dialog.IsTopLayer());
+        switchedOff.Object.ActiveSelf = false;
+        Assert.False(_dialog.IsTopLayer());
+        destroyed.Object.DestroyNow();
+        Assert.True(_dialog.IsTopLayer());
+
+        AddSystemPopup(others);
+        others.Object.ActiveSelf = false;
+        Assert.True(_dialog.IsTopLayer());
+    }
+
+    [Fact]
+    public void ShowingAPopupThatIsJustHidingOpensItAnew()
+    {
+        _dialog.Show();
+        App.Run(0.5);
+        _dialog.Hide(() => _heard.Add("hidden"));
+        App.RunFrame();
+        _dialog.Show(() => _heard.Add("shown"));
+        App.Run(0.5);
+        Assert.Equal(["hidden", "shown"], _heard);
+        Assert.True(_dialog.Visible);
+    }
+
+    [Fact]
+    public void ARunningDialogLocksPressesWhileItOpensAndCloses()
+    {
+        var flow = _popups.Screen.StartRoutine(RunCR(_dialog));
+        App.RunFrame();
+        _popups.Click("Two");
+        Assert.Empty(_heard);
+        App.Run(1);
+        _popups.Click("Two");
+        App.Run(0.3);
+        Assert.True(UIInput.LockUIPresses);
+        Assert.False(flow.IsDone);
+        App.Run(0.5);
+        Assert.Equal(["1", "done"], _heard);
+        Assert.False(UIInput.LockUIPresses);
+    }
+
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(1)]
+    public void AFlowThatIsSkippedGivesBackWhatItsDialogTook(double after)
+    {
+        AppSettings.SoftPauseAllowed = true;
+        _dialog.Populate("Read this", "", "");
+        var flow = _popups.Screen.StartRoutine(RunCR(_dialog));
+        App.Run(after);
+        Assert.True(UIInput.LockUIPresses || !AppSettings.SoftPauseAllowed);
+        flow.Stop();
+        Assert.False(UIInput.LockUIPresses);
+        Assert.True(AppSettings.SoftPauseAllowed);
+        Assert.False(_dialog.Running);
+    }
+
+    [Fact]
+    public void AFlowGoesOnWhenItsDialogIsGone()
+    {
+        _popups.Screen.StartRoutine(RunCR(_dialog));
+        App.Run(1);
+        _dialog.Object.Destroy();
+        App.Run(1);
+        Assert.Equal(["done"], _heard);
+    }
+
+    private static DialogUI AddSystemPopup(Box parent)
+    {
+        var popup = parent.AddDialog<DialogUI>("Popup");
+        popup.Layer = PopupUI.Layers.System;
+        popup.Show();
+        return popup;
+    }
+
+    private IEnumerator RunCR(DialogUI dialog)
+    {
+        yield return dialog.RunCR();
+        _heard.Add("done");
+    }
+}

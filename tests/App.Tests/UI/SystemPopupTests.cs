@@ -1,0 +1,138 @@
+using Mirevo.Core.Errors;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Menus;
+using Mirevo.UI;
+using static Mirevo.UI.SystemUIManager;
+
+namespace Mirevo.App.Tests.UI;
+
+public sealed class SystemPopupTests : IDisposable
+{
+    private static readonly PopupOptions _question = new("Leave?", "", "Leave", "Stay");
+
+    private readonly PopupApp _popups = new();
+    private readonly List<string> _heard = [];
+
+    private TestApp App => _popups.App;
+
+    public void Dispose() => _popups.Dispose();
+
+    [Fact]
+    public void TheSecondButtonGivesOneOnceThePopupHasClosed()
+    {
+        Show(UIType.Standard, _question, callback: pressed => _heard.Add($"{pressed} {PopupShowing}"));
+        Assert.True(AppSettings.SoftPaused);
+        App.Run(0.5);
+        _popups.Click("Stay");
+        Assert.Empty(_heard);
+        App.Run(0.5);
+        Assert.Equal(["1 False"], _heard);
+        Assert.Empty(_popups.Buttons);
+        Assert.False(AppSettings.SoftPaused);
+    }
+
+    [Fact]
+    public void AnAnswerCanOpenTheNextQuestion()
+    {
+        Ask("first", () => Ask("second"));
+        App.Run(0.5);
+        _popups.Click("first");
+        App.Run(0.5);
+        _popups.Click("second");
+        App.Run(0.5);
+        Assert.Equal(["first", "second"], _heard);
+        Assert.False(PopupShowing);
+    }
+
+    [Fact]
+    public void AQuestionThatIsReplacedWhileItClosesStillHasItsAnswer()
+    {
+        Ask("first");
+        App.Run(0.5);
+        _popups.Click("first");
+        Ask("second");
+        App.Run(0.5);
+        _popups.Click("second");
+        App.Run(0.5);
+        Assert.Equal(["first", "second"], _heard);
+    }
+
+    [Fact]
+    public void LoadingWaitsBehindAQuestionAndClosesAlone()
+    {
+        Ask("question");
+        ShowLoading("Loading", "");
+        App.Run(0.5);
+        Assert.False(App.World.Scenes.FindObject("Loading")!.ActiveInTree);
+        _popups.Click("question");
+        App.Run(0.5);
+        Assert.True(App.World.Scenes.FindObject("Loading")!.ActiveInTree);
+
+        Ask("question");
+        HideLoading();
+        App.Run(0.5);
+        Assert.Equal(["question"], _popups.Buttons);
+    }
+
+    [Fact]
+    public void OnlyTheDelayIsGameTime()
+    {
+        Show(UIType.Standard, _question, delay: 2);
+        App.Run(1);
+        MenuActions.SetHardPauseState(true);
+        App.Run(5);
+        Assert.Empty(_popups.Buttons);
+        MenuActions.SetHardPauseState(false);
+        App.Run(1.1);
+        Assert.Equal(["Leave", "Stay"], _popups.Buttons);
+
+        ShowNotification("Saved", 1);
+        MenuActions.SetHardPauseState(true);
+        App.Run(1.5);
+        Assert.Null(App.World.Scenes.FindObject("Notification"));
+    }
+
+    [Fact]
+    public void AnErrorStopsTimeUntilTheLearnerHasAnswered()
+    {
+        new ErrorDialogs().Show(new ErrorPopup(
+            "Title", "Message", ["Leave", "Try again"], HardPause: true, pressed => _heard.Add($"{pressed}")));
+        App.Run(60);
+        Assert.Equal(0, App.World.Clock.Delta);
+        _popups.Click("Try again");
+        App.Run(0.5);
+        Assert.Equal(["1"], _heard);
+        Assert.True(App.World.Clock.Delta > 0);
+    }
+
+    [Fact]
+    public void QuickChangesLeaveTheInputFree()
+    {
+        for (int i = 0; i < 50; i++)
+        {
+            Ask($"{i}");
+            if (i % 3 == 0)
+                ShowLoading("Loading", "");
+            App.Run(i % 7 * 0.03);
+            if (i % 2 == 0)
+                Hide();
+        }
+        HideLoading();
+        Hide();
+        App.Run(1);
+        bool pressed = false;
+        _popups.Screen.AddButton("below", () => pressed = true);
+        App.RunFrame();
+        _popups.Click("below");
+        Assert.True(pressed);
+        Assert.False(AppSettings.SoftPaused);
+        Assert.False(PopupShowing);
+    }
+
+    private void Ask(string word, Action? then = null) =>
+        Show(UIType.Standard, new PopupOptions(word, "", word), callback: _ =>
+        {
+            _heard.Add(word);
+            then?.Invoke();
+        });
+}

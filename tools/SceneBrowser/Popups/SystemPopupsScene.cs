@@ -1,0 +1,56 @@
+using Mirevo.Engine.UI;
+using Mirevo.SceneBrowser.UI;
+using Mirevo.UI;
+using static Mirevo.UI.SystemUIManager;
+
+namespace Mirevo.SceneBrowser.Popups;
+
+public sealed class SystemPopupsScene : PopupScene
+{
+    private static readonly GalleryTexts _arabic = new(Direction.RightToLeft, new()
+    {
+        ["Leave the interview?"] = "هل تريد مغادرة المقابلة؟",
+        ["Your answers are saved. Next time you start again at “Why this job?”."] =
+            "تم حفظ إجاباتك. في المرة القادمة ستبدأ من جديد عند سؤال «لماذا هذه الوظيفة؟».",
+        ["Leave"] = "مغادرة",
+        ["Stay"] = "البقاء",
+        ["Preparing the room"] = "جارٍ تجهيز الغرفة",
+        ["About ten seconds left"] = "بقيت نحو عشر ثوانٍ",
+        ["Cancel"] = "إلغاء",
+        ["You cannot pause now"] = "لا يمكنك التوقف الآن",
+        ["The connection was lost"] = "انقطع الاتصال",
+        ["Your last answer is safe on this computer. Check the network, then try again."] =
+            "إجابتك الأخيرة محفوظة على هذا الحاسوب. تحقق من الشبكة ثم حاول مرة أخرى.",
+        ["Try again"] = "حاول مرة أخرى",
+        ["About this course"] = "عن هذه الدورة",
+    });
+
+    public override string Name => "system-popups";
+
+    public override string About => "Questions, errors, notifications, and a sign that something loads.";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        new("Question", () => Show(UIType.Standard, new PopupOptions(
+            Texts["Leave the interview?"],
+            Texts["Your answers are saved. Next time you start again at “Why this job?”."],
+            Texts["Leave"],
+            Texts["Stay"]))),
+        new("Error", () => Show(UIType.Error, new PopupOptions(
+            Texts["The connection was lost"],
+            Texts["Your last answer is safe on this computer. Check the network, then try again."],
+            Texts["Leave"],
+            Texts["Try again"]))),
+        new("Long text", () => Show(UIType.FitText, new PopupOptions(
+            Texts["About this course"],
+            string.Join("\n\n", Enumerable.Repeat(
+                Texts["Your last answer is safe on this computer. Check the network, then try again."], 12)),
+            Texts["Stay"]))),
+        new("Loading", () => Show(UIType.Loading, new PopupOptions(
+            Texts["Preparing the room"], Texts["About ten seconds left"], Texts["Cancel"]))),
+        new("Loaded", HideLoading),
+        new("Notification", () => ShowNotification(Texts["You cannot pause now"], 4)),
+        new("Arabic", () => SwitchTo(_arabic)),
+        new("English", () => SwitchTo(GalleryTexts.English)),
+    ];
+}
