@@ -21,12 +21,12 @@ public sealed class PopupApp : IDisposable
     public Canvas Screen { get; } = new SceneObject("Screen").Add<Canvas>();
 
     /// <summary>What can be read on buttons now.</summary>
-    public IEnumerable<string> Buttons => App.World.Scenes.FindAll<Button>().Select(static button => button.Label.Value);
+    public IEnumerable<string> Buttons => App.World.Scenes.FindAll<Button>().Select(WordOn);
 
     /// <summary>Moves the pointer to the button with this word and presses it there, whatever lies over it.</summary>
     public void Click(string word)
     {
-        var box = App.World.Scenes.FindAll<Button>().Last(button => button.Label.Value == word).Box;
+        var box = App.World.Scenes.FindAll<Button>().Last(button => WordOn(button) == word).Box;
         var userInterface = UserInterface.Of(App.World);
         userInterface.Pointer.MoveTo((box.Size / 2 - box.FromCanvas(Vector2.Zero)) * userInterface.Scale);
         userInterface.Pointer.Press();
@@ -34,4 +34,6 @@ public sealed class PopupApp : IDisposable
     }
 
     public void Dispose() => App.Dispose();
+
+    private static string WordOn(Button button) => button.Object.FindInChildren<Text>()?.Value ?? "";
 }

@@ -67,7 +67,7 @@ public interface ICancelHandler
     void OnCancel();
 }
 
-/// <summary>Gets all keys and text while it is selected.</summary>
+/// <summary>Gets all keys and text while it, or something below it, is selected.</summary>
 public interface IKeyHandler
 {
     /// <returns>False for what it has no use for; navigation gets it then.</returns>

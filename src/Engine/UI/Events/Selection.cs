@@ -21,7 +21,7 @@ public sealed class Selection
     public SceneObject? Selected => _selected is { ActiveInTree: true } && _selected.Exists() ? _selected : null;
 
     /// <summary>Something is being typed into: shortcuts should keep still.</summary>
-    public bool IsTyping => Selected?.Find<ITypingHandler>() is not null;
+    public bool IsTyping => Dispatch.HandlerOf<ITypingHandler>(Selected) is not null;
 
     /// <summary>Tab and arrows move the selection, enter and escape act on it. Off where others see to that.</summary>
     public bool NavigatesByKeys { get; set; } = true;
@@ -53,7 +53,7 @@ public sealed class Selection
     public void Type(Keystroke stroke)
     {
         bool isTaken = false;
-        Dispatch.Send<IKeyHandler>(Selected, handler => isTaken |= handler.OnKey(stroke));
+        Dispatch.Send<IKeyHandler>(Dispatch.HandlerOf<IKeyHandler>(Selected), handler => isTaken |= handler.OnKey(stroke));
         if (isTaken || !NavigatesByKeys)
             return;
         _usesKeyboard = true;
@@ -80,7 +80,9 @@ public sealed class Selection
         if (_composition == (entry.Composition, entry.CompositionCaret))
             return;
         _composition = (entry.Composition, entry.CompositionCaret);
-        Dispatch.Send<ITypingHandler>(Selected, handler => handler.OnCompose(_composition.Text, _composition.Caret));
+        Dispatch.Send<ITypingHandler>(
+            Dispatch.HandlerOf<ITypingHandler>(Selected),
+            handler => handler.OnCompose(_composition.Text, _composition.Caret));
     }
 
     private void Switch(TextEntry entry)

@@ -1,0 +1,89 @@
+using Mirevo.Engine.Input;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI;
+
+namespace Mirevo.App.Tests.UI;
+
+public sealed class CodePadTests : IDisposable
+{
+    private readonly PopupApp _popups = new();
+    private readonly List<string> _heard = [];
+    private readonly KeyboardUI _pad;
+
+    public CodePadTests()
+    {
+        _pad = _popups.Screen.AddChild<KeyboardUI>();
+        _pad.AddOutput();
+        _pad.AddOutput();
+        _pad.OnSelection(_heard.Add);
+        _pad.OnCancel(() => _heard.Add("cancelled"));
+        _pad.Show();
+        _popups.App.Run(0.5);
+    }
+
+    private IEnumerable<string> Shown => _popups.App.World.Scenes.FindAll<CodeField>().Select(static part => part.Value);
+
+    public void Dispose() => _popups.Dispose();
+
+    [Fact]
+    public void TheCodeIsHandedOverOnceItIsComplete()
+    {
+        Type("abcdef");
+        Assert.Equal(["ABCD", "EF"], Shown);
+        Press(Key.Enter);
+        Assert.False(_pad.ValidateButton.IsInteractable);
+
+        Type("-7 89"); // Only letters and digits count, and only eight of them.
+        Assert.Equal(["ABCD", "EF78"], Shown);
+        Press(Key.Enter);
+        Assert.Equal(["ABCDEF78"], _heard);
+    }
+
+    [Fact]
+    public void ThePadAndTheKeyboardWorkTogether()
+    {
+        _popups.Click("5");
+        _popups.Click("0");
+        Press(Key.Backspace);
+        Type("1");
+        Assert.Equal("51", _pad.Result);
+        Press(Key.Backspace);
+        Press(Key.Backspace);
+        Press(Key.Backspace);
+        Assert.False(_pad.BackspaceButton.IsInteractable);
+
+        _popups.Click("5");
+        Press(Key.Tab);
+        Press(Key.Enter); // Presses the key that Tab went to.
+        Assert.Equal("56", _pad.Result);
+    }
+
+    [Fact]
+    public void EachOpeningStartsEmpty()
+    {
+        Type("1234");
+        _pad.Cancel();
+        _pad.HideImmediate();
+        Assert.Equal("", _pad.Result);
+        _pad.OverrideText("12345678");
+        _pad.Validate();
+        _pad.Show();
+        Assert.Equal(["", ""], Shown);
+        Assert.Equal(["cancelled", "12345678"], _heard);
+    }
+
+    private void Type(string text)
+    {
+        foreach (char letter in text)
+            Send(new Keystroke(Key.None, KeyModifiers.None, $"{letter}"));
+    }
+
+    private void Press(Key key) => Send(new Keystroke(key, KeyModifiers.None, ""));
+
+    private void Send(Keystroke stroke)
+    {
+        UserInterface.Of(_popups.App.World).Selection.Type(stroke);
+        _popups.App.RunFrame();
+    }
+}
