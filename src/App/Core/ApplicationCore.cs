@@ -4,6 +4,9 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.SceneStaging;
 using Mirevo.Sessions.Saving;
 
 namespace Mirevo.Core;
@@ -27,6 +30,7 @@ public static class ApplicationCore
         services.Add(new CompositeReportingHandler());
         services.Add(new SessionFiles(folders));
         services.Add(new ContentTracker());
+        UserInterface.Of(world).ButtonMade.Add(static button => button.Object.GetOrAdd<MVButton>());
     }
 
     private static void AddSettings(ServiceSet services, ApplicationFolders folders)

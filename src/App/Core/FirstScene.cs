@@ -37,7 +37,7 @@ public static class FirstScene
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();
-        managers.Add<NoVR_Input>();
+        managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
         new SceneObject("System popups").Add<SystemUIManager>();
 
         var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);

@@ -6,11 +6,19 @@ namespace Mirevo.SceneStaging;
 /// <summary>Holds presses off for as long as anybody wants it.</summary>
 internal sealed class PressLock(World world)
 {
+    private const float CoolDownSeconds = 0.2f;
+
     private readonly HashSet<Holder> _holders = [];
+    private double _coolDownEnd;
 
     public bool IsHeld => _holders.Count > 0;
 
-    public static PressLock Of(World world) => world.Services.Find<PressLock>() ?? world.Services.Add(new PressLock(world));
+    /// <summary>A button handles a press right now.</summary>
+    public bool IsClicking { get; set; }
+
+    public bool IsCoolingDown => world.Clock.UnscaledTime < _coolDownEnd;
+
+    public void StartCoolDown() => _coolDownEnd = world.Clock.UnscaledTime + CoolDownSeconds;
 
     public IDisposable Hold()
     {

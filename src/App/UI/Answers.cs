@@ -2,6 +2,7 @@ using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.SceneStaging;
 
 namespace Mirevo.UI;
 
@@ -31,9 +32,18 @@ public sealed class Answers : BoxComponent
         for (int i = 0; i < MostButtons; i++)
         {
             int option = i;
-            var button = this.AddButton("", () => Object.FindInParents<DialogUI>()!.ButtonClicked(option));
+            var button = this.AddButton("", () => Press(option));
             button.Object.Name = $"Button{i + 1}";
             _buttons.Add(button);
         }
+    }
+
+    private void Press(int option)
+    {
+        // The second click of a double click would answer what comes next.
+        if (UIInput.IsCoolingDown && !MVButton.ClickedThisFrame)
+            return;
+        UIInput.StartCoolDown();
+        Object.FindInParents<DialogUI>()!.ButtonClicked(option);
     }
 }

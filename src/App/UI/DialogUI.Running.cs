@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Engine.Input;
+using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging;
 using Mirevo.Voice.Sounds;
@@ -23,6 +24,7 @@ public partial class DialogUI
 
     public override IEnumerator ShowCR()
     {
+        OfferClick();
         using (UIInput.LockPresses())
             yield return base.ShowCR();
         yield return Wait.RealSeconds(PauseAfterShow);
@@ -70,6 +72,14 @@ public partial class DialogUI
         {
             Running = wasRunning;
         }
+    }
+
+    /// <summary>Lets the learner say "click" as long as a click anywhere goes on.</summary>
+    private void OfferClick()
+    {
+        if (ClickToContinue)
+            Object.GetOrAdd<MVButton>().VoiceTrigger = "click";
+        Object.Find<MVButton>()?.Enabled = ClickToContinue;
     }
 
     /// <summary>Until then no panel may open: it would take the click, or get it.</summary>

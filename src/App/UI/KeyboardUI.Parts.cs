@@ -1,6 +1,8 @@
+using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.SceneStaging;
 
 namespace Mirevo.UI;
 
@@ -61,5 +63,9 @@ public partial class KeyboardUI
         BackspaceButton = keys.AddIconButton("arrow_back", Backspace, ControlStyle.Secondary).Sized(height: KeyHeight);
     }
 
-    private void AddKey(Grid keys, string key) => keys.AddButton(key, () => KeyPressed(key)).Sized(height: KeyHeight);
+    private void AddKey(Grid keys, string key)
+    {
+        var button = keys.AddButton(key, () => KeyPressed(key)).Sized(height: KeyHeight);
+        button.Object.GetOrAdd<MVButton>().PlaySoundEffect = false; // Typing clicks already.
+    }
 }

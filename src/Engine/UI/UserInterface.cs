@@ -2,6 +2,7 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.Engine.UI;
 
@@ -24,6 +25,9 @@ public sealed class UserInterface : IDisposable
     public Pointer Pointer { get; }
 
     public Selection Selection { get; }
+
+    /// <summary>A button is new, so that the application can give it what all its buttons need.</summary>
+    public Signal<Button> ButtonMade { get; } = new();
 
     /// <summary>In pixels.</summary>
     public Vector2 ScreenSize

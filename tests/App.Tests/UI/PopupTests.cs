@@ -97,6 +97,28 @@ public sealed class PopupTests : IDisposable
         Assert.False(UIInput.LockUIPresses);
     }
 
+    [Fact]
+    public void WithoutButtonsAnyClickGoesOn()
+    {
+        _dialog.Populate("Read this", "", "");
+        _popups.Screen.StartRoutine(RunCR(_dialog));
+        App.Run(1);
+        Assert.Contains(UIInput.ButtonInfos, static info => info.PhraseKey == "click");
+        MVInput.Current!.OverrideDownInput();
+        App.Run(1);
+        Assert.Equal(["done"], _heard);
+    }
+
+    [Fact]
+    public void ADoubleClickAnswersOnce()
+    {
+        _dialog.Show();
+        App.Run(0.5);
+        _popups.Click("Two");
+        _popups.Click("Two");
+        Assert.Equal(["1"], _heard);
+    }
+
     [Theory]
     [InlineData(0.1)]
     [InlineData(1)]

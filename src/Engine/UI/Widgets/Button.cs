@@ -31,5 +31,7 @@ public sealed class Button : Control
 
     public override void Paint(SKCanvas canvas, SKRect bounds) => Paint(canvas, bounds, Look.Surface);
 
+    protected override void OnCreate() => UserInterface.Of(World).ButtonMade.Raise(this);
+
     protected override void Act() => Clicked.Raise();
 }

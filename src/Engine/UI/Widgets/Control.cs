@@ -22,6 +22,9 @@ public abstract class Control : Graphic, IHoverHandler, IPressHandler, ISelectHa
 
     public bool CanBeSelected => IsInteractable && IsRunning;
 
+    /// <summary>Neither itself nor a group around it is switched off.</summary>
+    public bool AnswersToPresses => IsInteractable && IsRunning && HitTest.IsInteractable(Object);
+
     /// <summary>The keyboard is on it, and that shows.</summary>
     public bool IsFocused => _isFocused;
 
