@@ -1,0 +1,76 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.UI.Lists;
+
+/// <summary>Texts to choose from, on as many pages as they need.</summary>
+public abstract class OptionsUI : BoxComponent
+{
+    private readonly List<Button> _options = [];
+    private Box _pages = null!;
+    private Pagination _pagination = null!;
+
+    public int MaxPerPage { get; set; } = 5;
+
+    /// <summary>Can be pressed only while something is chosen.</summary>
+    public Button? ConfirmButton { get; set; }
+
+    protected IReadOnlyList<Button> Options => _options;
+
+    /// <param name="texts">Shown literally, because learners write some of them.</param>
+    public void Populate(IReadOnlyList<string> texts)
+    {
+        Scenegraph.DestroyImmediateChildren(_pages.Object);
+        _options.Clear();
+        foreach (string[] part in texts.Chunk(MaxPerPage))
+            AddPage(part);
+        _pagination.Setup();
+        Object.ActiveSelf = texts.Count > 0;
+        // The panel keeps its height when a page with less on it comes.
+        _pages.Height = _pages.Object.Children.Select(static page => page.Box().Size.Y).DefaultIfEmpty().Max();
+        ShowChoice();
+    }
+
+    protected override void Build()
+    {
+        Object.Add<Column>().Spacing = Space.Tiny;
+        _pages = this.AddChild<Box>("Pages");
+        _pagination = this.AddChild<Pagination>();
+        _pagination.PageHolder = _pages.Object;
+    }
+
+    /// <summary>Changes which options are chosen.</summary>
+    protected abstract void Choose(Button pressed);
+
+    private void AddPage(IEnumerable<string> texts)
+    {
+        var page = _pages.AddColumn(Space.Tiny).FillAlong(Anchor.Top);
+        foreach (string text in texts)
+            _options.Add(AddOption(page, text));
+    }
+
+    private Button AddOption(Column page, string text)
+    {
+        var option = page.AddButton(ControlStyle.Card, static () => { });
+        option.ChosenStyle = ControlStyle.CardChosen;
+        option.Clicked.Add(() =>
+        {
+            Choose(option);
+            ShowChoice();
+        });
+        var row = option.Object.Add<Row>();
+        (row.Padding, row.Spacing) = (new Edges(Space.Normal, Space.Tiny), Space.Tiny);
+        option.AddText(text).Grow().IsLiteral = true;
+        option.AddIcon("", Metrics.IconLarge, Palette.Accent);
+        return option;
+    }
+
+    private void ShowChoice()
+    {
+        foreach (var option in _options)
+            option.Object.FindInChildren<Icon>(inactive: true)!.Name = option.IsChosen ? "check_circle" : "";
+        ConfirmButton?.IsInteractable = _options.Exists(static option => option.IsChosen);
+    }
+}
