@@ -16,10 +16,13 @@ public sealed class Answers : BoxComponent
     /// <summary>The last button is what learners will mostly want.</summary>
     public bool EmphasisesLast { get; set; } = true;
 
+    /// <summary>The last of the buttons that are there.</summary>
+    public Button? Last => _buttons.FindLast(static button => button.Object.ActiveSelf);
+
     /// <summary>Suits the buttons that are there now.</summary>
     internal void Arrange()
     {
-        var last = _buttons.FindLast(static button => button.Object.ActiveSelf);
+        var last = Last;
         foreach (var button in _buttons)
             button.Style = button == last && EmphasisesLast ? ControlStyle.Primary : ControlStyle.Secondary;
         Object.ActiveSelf = last is not null;

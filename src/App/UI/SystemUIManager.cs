@@ -4,7 +4,6 @@ using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
-using Mirevo.Menus;
 
 namespace Mirevo.UI;
 
@@ -17,8 +16,8 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     private const int AboveOtherPopups = 200;
 
     private DialogStage _stage = null!;
-    private SystemPopup? _question;
-    private SystemPopup? _loading;
+    private PopupRequest? _question;
+    private PopupRequest? _loading;
     private DialogUI? _notification;
 
     public enum UIType
@@ -33,10 +32,13 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         Notification,
     }
 
-    public static bool PopupShowing => Instance is { } manager && (manager._question ?? manager._loading) is not null;
+    public static bool PopupShowing => Instance?.Current is not null;
 
     private static SystemUIManager Present =>
         Instance ?? throw new InvalidOperationException("The loaded scenes have no SystemUIManager.");
+
+    private PopupRequest? Current =>
+        _question is { IsOver: false } ? _question : _loading is { IsOver: false } ? _loading : null;
 
     /// <summary>Shows a popup in place of the one that is open.</summary>
     /// <param name="delay">Seconds of game time.</param>
@@ -49,41 +51,51 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         float delay = 0,
         Action<int>? callback = null,
         Action? onCompleteShow = null,
-        bool hardPaused = false) =>
-        Present.Open(popupType, popupOptions, delay, callback, onCompleteShow, hardPaused);
+        bool hardPaused = false)
+    {
+        var popup = Present.Open(popupType, popupOptions, callback, hardPaused);
+        popup.HoldFlow();
+        if (delay > 0)
+            Present.StartRoutine(DelayCR(popup, delay));
+        else
+            popup.Dialog.OnShow = onCompleteShow;
+    }
 
     /// <summary>Shows a popup and waits until it is gone.</summary>
     public static IEnumerator ShowCR(UIType popupType, PopupOptions popupOptions, Action<int>? callback = null)
     {
-        var popup = Present.Open(popupType, popupOptions, delay: 0, callback);
+        var popup = Present.Open(popupType, popupOptions, callback);
+        popup.HoldFlow();
         yield return Wait.While(() => popup.Dialog.Exists());
     }
 
     /// <summary>Closes what is open, the question first. Its callback is not called.</summary>
     public static void Hide(Action? onComplete = null)
     {
-        if (Instance is { } manager && (manager._question ?? manager._loading) is { } popup)
-            manager.Close(popup, onComplete);
+        if (Instance?.Current is { } popup)
+            popup.Close(onComplete);
         else
             onComplete?.Invoke();
     }
 
     /// <summary>Says that something loads. The flow goes on.</summary>
-    public static void ShowLoading(string title, string message)
-    {
-        Present.Make(UIType.Loading, new PopupOptions(title, message), callback: null, hardPaused: false);
-        Present.ShowWanted();
-    }
+    public static void ShowLoading(string title, string message) =>
+        Present.Open(UIType.Loading, new PopupOptions(title, message));
 
-    /// <summary>Closes what shows that something loads, and nothing else.</summary>
-    public static void HideLoading()
-    {
-        if (Instance is { _loading: { } loading } manager)
-            manager.Close(loading);
-    }
+    /// <summary>Closes what says that something loads, and nothing else.</summary>
+    public static void HideLoading() => Instance?._loading?.Close();
 
     /// <param name="timeToShow">Seconds.</param>
-    public static void ShowNotification(string message, float timeToShow) => Present.Notify(message, timeToShow);
+    public static void ShowNotification(string message, float timeToShow)
+    {
+        var manager = Present;
+        manager._notification?.Hide();
+        var notification = manager._notification = SystemDialogs.MakeNotification(manager);
+        notification.OnHide = notification.Object.Destroy;
+        notification.Populate("", message);
+        notification.Show();
+        manager.StartRoutine(HideLaterCR(notification, timeToShow));
+    }
 
     protected override void OnCreate()
     {
@@ -93,10 +105,28 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         _stage = this.AddChild<DialogStage>().Fill();
     }
 
+    protected override void Update()
+    {
+        bool asks = _question is { IsWanted: true };
+        if (asks)
+            _loading?.Dialog.Hide();
+        if (asks && !_question!.Dialog.Visible)
+            _stage.Open(_question.Dialog);
+        if (_question is null or { IsOver: true } && _loading is { IsWanted: true, Dialog.Visible: false })
+            _stage.Open(_loading.Dialog);
+    }
+
     protected override void OnDisable()
     {
         _question?.ReleaseFlow();
         _loading?.ReleaseFlow();
+    }
+
+    private static IEnumerator DelayCR(PopupRequest popup, float delay)
+    {
+        popup.IsWanted = false;
+        yield return Wait.Seconds(delay);
+        popup.IsWanted = !popup.IsOver;
     }
 
     private static IEnumerator HideLaterCR(DialogUI notification, float seconds)
@@ -105,80 +135,10 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         notification.Hide();
     }
 
-    private SystemPopup Open(
-        UIType type,
-        PopupOptions options,
-        float delay,
-        Action<int>? callback,
-        Action? onCompleteShow = null,
-        bool hardPaused = false)
+    private PopupRequest Open(UIType type, PopupOptions options, Action<int>? callback = null, bool hardPaused = false)
     {
-        var popup = Make(type, options, callback, hardPaused);
-        popup.HoldFlow();
-        popup.IsWanted = delay <= 0;
-        if (popup.IsWanted)
-            popup.Dialog.OnShow = onCompleteShow;
-        else
-            StartRoutine(ShowLaterCR(popup, delay));
-        ShowWanted();
-        return popup;
-    }
-
-    private SystemPopup Make(UIType type, PopupOptions options, Action<int>? callback, bool hardPaused)
-    {
-        var popup = new SystemPopup(SystemDialogs.Make(type, _stage));
-        var dialog = popup.Dialog;
-        dialog.Populate(options.Title, options.Message, options.Button1, options.Button2, options.Button3);
-        dialog.OnSelection(_ => Answer(popup, callback, hardPaused));
         ref var place = ref type == UIType.Loading ? ref _loading : ref _question;
         place?.Close();
-        place = popup;
-        return popup;
-    }
-
-    private void Answer(SystemPopup popup, Action<int>? callback, bool hardPaused)
-    {
-        popup.Dialog.OnSelection(null);
-        if (hardPaused)
-            MenuActions.SetHardPauseState(false);
-        Close(popup, () => callback?.Invoke(popup.Dialog.SelectedOption));
-    }
-
-    /// <summary>By the time that the caller hears of it, another popup may be there, or be opened by the caller.</summary>
-    private void Close(SystemPopup popup, Action? onComplete = null) => popup.Close(() =>
-    {
-        if (_question == popup)
-            _question = null;
-        if (_loading == popup)
-            _loading = null;
-        onComplete?.Invoke();
-        ShowWanted();
-    });
-
-    private IEnumerator ShowLaterCR(SystemPopup popup, float delay)
-    {
-        yield return Wait.Seconds(delay);
-        popup.IsWanted = true;
-        ShowWanted();
-    }
-
-    private void ShowWanted()
-    {
-        if (_question is { IsWanted: true })
-            _loading?.Dialog.Hide();
-        if (_question is { IsWanted: true, Dialog.Visible: false })
-            _stage.Open(_question.Dialog);
-        else if (_question is not { Dialog.Visible: true } && _loading is { IsWanted: true })
-            _stage.Open(_loading.Dialog);
-    }
-
-    private void Notify(string message, float timeToShow)
-    {
-        _notification?.Hide();
-        var notification = _notification = SystemDialogs.MakeNotification(this);
-        notification.OnHide = notification.Object.Destroy;
-        notification.Populate("", message);
-        notification.Show();
-        StartRoutine(HideLaterCR(notification, timeToShow));
+        return place = new PopupRequest(SystemDialogs.Make(type, _stage), options, callback, hardPaused);
     }
 }

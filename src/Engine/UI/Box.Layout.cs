@@ -45,13 +45,9 @@ public sealed partial class Box
     /// <summary>Brings this box, and all that its size depends on, up to date.</summary>
     public void LayOutNow()
     {
-        Box? top = null;
-        for (var box = this; box is not null; box = box.Parent)
-        {
-            if (box._needsLayout)
-                top = box;
-        }
-        top?.PlaceByAnchors();
+        // Parents leave out what is switched off: that has its turn after them.
+        while (FindHighestInNeed() is { } box)
+            box.PlaceByAnchors();
     }
 
     /// <summary>Asks for layout, after a change in what the content needs.</summary>
@@ -106,6 +102,17 @@ public sealed partial class Box
         float start = high.X > low.X ? low.X + _inset.Left : low.X - _pivot.X * width;
         float bottom = high.Y > low.Y ? low.Y + _inset.Bottom : low.Y - _pivot.Y * height;
         Place(start, outer.Y - bottom - height, width, height);
+    }
+
+    private Box? FindHighestInNeed()
+    {
+        Box? highest = null;
+        for (var box = this; box is not null; box = box.Parent)
+        {
+            if (box._needsLayout)
+                highest = box;
+        }
+        return highest;
     }
 
     private void LayOutChildren()

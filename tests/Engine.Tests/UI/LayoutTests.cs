@@ -89,6 +89,17 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsSwitchedOffCanBeMeasured()
+    {
+        var panel = _screen.AddColumn().Sized(300);
+        panel.Object.ActiveSelf = false;
+        var first = panel.AddColumn();
+        first.AddChild<Box>().Sized(height: 40);
+        Assert.Equal(new Vector2(300, 40), first.Box.Size);
+        Assert.Equal(new Vector2(300, 40), panel.Box.Size);
+    }
+
+    [Fact]
     public void WhoeverMovesTheTransformMovesTheBoxForGood()
     {
         var box = _screen.AddChild<Box>().Sized(100, 50);

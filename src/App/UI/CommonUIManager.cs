@@ -1,0 +1,125 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Editing;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Menus;
+using Mirevo.UI.Lists;
+
+namespace Mirevo.UI;
+
+/// <summary>
+/// Popups with something to choose or fill in, which their last button confirms. Callbacks get the number of the pressed
+/// button, from 0, once the popup has closed.
+/// </summary>
+public sealed class CommonUIManager : Singleton<CommonUIManager>
+{
+    private const int AboveSteps = 100;
+
+    private readonly List<PopupRequest> _open = [];
+    private DialogStage _stage = null!;
+
+    /// <param name="Confirm">The last button.</param>
+    private readonly record struct Popup<T>(PopupRequest Request, T Body, Button? Confirm);
+
+    /// <summary>Lets the learner choose one of several texts.</summary>
+    public SelectionUI Show(
+        PopupOptions popupOptions,
+        IReadOnlyList<string> inputs,
+        Action<int>? onHide = null,
+        Action? onShow = null,
+        bool hardPaused = false)
+    {
+        var popup = Make<SelectionUI>(popupOptions, onHide, hardPaused);
+        popup.Body.ConfirmButton = popup.Confirm;
+        popup.Body.Populate(inputs);
+        Open(popup.Request, onShow);
+        return popup.Body;
+    }
+
+    /// <summary>Lets the learner fill in fields.</summary>
+    /// <param name="inputs">Their labels.</param>
+    /// <param name="inputValidation">What each takes.</param>
+    public UserInputUI Show(
+        PopupOptions popupOptions,
+        IReadOnlyList<string> inputs,
+        IReadOnlyList<TextKind> inputValidation,
+        Action<int>? onHide = null,
+        Action? onShow = null,
+        bool hardPaused = false)
+    {
+        var popup = Make<UserInputUI>(popupOptions, onHide, hardPaused);
+        popup.Body.ContinueButton = popup.Confirm;
+        popup.Body.Populate(inputs, inputValidation);
+        Open(popup.Request, onShow);
+        return popup.Body;
+    }
+
+    /// <summary>Lets the learner choose several texts, between a button to cancel and one to submit.</summary>
+    /// <param name="onSubmit">Gets the chosen texts, before <paramref name="onHide"/>.</param>
+    /// <param name="affectSoftPause">Holds the flow; that goes on in any case once the popup has closed.</param>
+    public MultiSelectUI ShowMultiSelect(
+        PopupOptions popupOptions,
+        IReadOnlyList<string> inputs,
+        Action<int>? onHide = null,
+        Action<string[]>? onSubmit = null,
+        Action? onShow = null,
+        bool hardPaused = false,
+        bool affectSoftPause = true)
+    {
+        Popup<MultiSelectUI> popup = default;
+        popup = Make<MultiSelectUI>(popupOptions, Finish, hardPaused);
+        popup.Body.ConfirmButton = popup.Confirm;
+        popup.Body.Populate(inputs);
+        Open(popup.Request, onShow, affectSoftPause);
+        return popup.Body;
+
+        void Finish(int pressed)
+        {
+            AppSettings.SoftPaused = false;
+            if (pressed == 1)
+                onSubmit?.Invoke(popup.Body.GetSelectedStrings());
+            onHide?.Invoke(pressed);
+        }
+    }
+
+    /// <summary>Closes the newest popup. No callback gets an answer.</summary>
+    public void Hide(Action? onComplete = null)
+    {
+        if (_open.FindLast(static popup => !popup.IsOver) is { } newest)
+            newest.Close(onComplete);
+        else
+            onComplete?.Invoke();
+    }
+
+    protected override void OnCreate()
+    {
+        if (Instance != this)
+            Log.Error("Popups", "There should only be a single CommonUIManager");
+        Object.GetOrAdd<Canvas>().Order = AboveSteps;
+        _stage = this.AddChild<DialogStage>().Fill();
+    }
+
+    protected override void OnDisable() => _open.ForEach(static popup => popup.ReleaseFlow());
+
+    private Popup<T> Make<T>(PopupOptions options, Action<int>? onHide, bool hardPaused) where T : BoxComponent, new()
+    {
+        var dialog = _stage.AddDialog<DialogUI>(typeof(T).Name);
+        dialog.Layer = PopupUI.Layers.Application;
+        dialog.AddTexts();
+        var body = dialog.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).AddChild<T>();
+        var answers = dialog.AddAnswers();
+        return new Popup<T>(new PopupRequest(dialog, options, onHide, hardPaused), body, answers.Last);
+    }
+
+    private void Open(PopupRequest popup, Action? onShow, bool holdsFlow = true)
+    {
+        _open.RemoveAll(static old => old.IsOver);
+        _open.Add(popup);
+        if (holdsFlow)
+            popup.HoldFlow();
+        popup.Dialog.OnShow = onShow;
+        _stage.Open(popup.Dialog);
+    }
+}
