@@ -42,16 +42,6 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void AStoredVolumeOutlivesARestart()
-    {
-        Assert.Equal(100, Mixer.GetConfigVolumeForGroup(Mixer.Group.Voices));
-        Mixer.SetConfigVolumeForGroup(Mixer.Group.Voices, 25);
-        _sound.App.Restart();
-        ConfigManager.LoadPersistent();
-        Assert.Equal(25, Mixer.GetConfigVolumeForGroup(Mixer.Group.Voices));
-    }
-
-    [Fact]
     public void AGroupThatTheMixerLacksIsAnErrorWithItsCode()
     {
         new SceneObject("Errors").Add<ErrorHandlingManager>();

@@ -1,7 +1,7 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI.Lists;
 
 namespace Mirevo.SceneBrowser.UI;
 
@@ -119,17 +119,12 @@ internal sealed class GalleryExamples(Column page, GalleryTexts texts)
 
     private static void AddPages(Column section)
     {
-        var row = section.AddRow(Space.Small);
-        AddArrow(row, "chevron_left").IsInteractable = false;
-        row.AddChild<PageDots>().Count = 3;
-        AddArrow(row, "chevron_right");
-    }
-
-    private static Button AddArrow(Row row, string icon)
-    {
-        var arrow = row.AddIconButton(icon, static () => { }, ControlStyle.Bare);
-        arrow.Object.FindInChildren<Icon>()!.Sized(Metrics.IconLarge + 2, Metrics.IconLarge + 2);
-        return arrow;
+        var pages = section.AddChild<Box>("Pages");
+        for (int i = 0; i < 3; i++)
+            pages.AddColumn();
+        var pagination = section.AddChild<Pagination>();
+        pagination.PageHolder = pages.Object;
+        pagination.Setup();
     }
 
     private void AddCaption(Column section)

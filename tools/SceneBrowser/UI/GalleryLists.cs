@@ -1,6 +1,8 @@
+using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI.Lists;
 
 namespace Mirevo.SceneBrowser.UI;
 
@@ -10,32 +12,26 @@ internal static class GalleryLists
     public static void AddTable(Column section, GalleryTexts texts)
     {
         section.Across = Align.Stretch;
-        var table = section.AddColumn();
-        AddCells(table, texts["Part"], texts["Time"], TypeStyle.Small, Palette.TextSoft).Sized(height: 28)
-            .AddText(texts["Result"], TypeStyle.Small, Palette.TextSoft);
-        table.AddDivider();
-        AddCells(table, texts["About yourself"], "1:12").AddGrade(Grade.Excellent, texts["Excellent"]);
-        table.AddDivider();
-        var chosen = AddCells(table, texts["Why this job?"], "0:58");
-        chosen.Object.Add<Background>().Surface = new Surface(Palette.Card, 0);
-        chosen.AddGrade(Grade.Good, texts["Good"]);
-        table.AddDivider();
-        AddCells(table, texts["Hard question"], "1:24").AddGrade(Grade.NeedsPractice, texts["Needs practice"]);
+        var table = section.AddChild<SimpleTableUI>();
+        table.ColumnWidths = [170.5f, 70];
+        table.SetHeader(texts["Part"], texts["Time"], texts["Result"]);
+        AddRow("About yourself", "1:12").AddGrade(Grade.Excellent, texts["Excellent"]);
+        var hovered = AddRow("Why this job?", "0:58");
+        hovered.AddGrade(Grade.Good, texts["Good"]);
+        hovered.Object.Get<Button>().OnPointerEnter(default);
+        AddRow("Hard question", "1:24").AddGrade(Grade.NeedsPractice, texts["Needs practice"]);
+
+        Row AddRow(string part, string time) => table.AddRow(part, [texts[part], time], static _ => { });
     }
 
     public static void AddChecklist(Column section, GalleryTexts texts)
     {
-        var list = section.AddColumn(spacing: 15, new Edges(0, 5));
-        AddLine("check_circle", "You named an example", Palette.Positive);
-        AddLine("check_circle", "You said what you did", Palette.Positive);
-        AddLine("cancel", "You left out the result", Palette.Warning);
-
-        void AddLine(string icon, string text, SkiaSharp.SKColor colour)
-        {
-            var line = list.AddRow(spacing: 10);
-            line.AddIcon(icon, colour: colour);
-            line.AddText(texts[text]);
-        }
+        var list = section.AddChild<ChecklistUI>();
+        list.StaggerGap = 0;
+        list.AddItem(texts["You named an example"], ticked: true);
+        list.AddItem(texts["You said what you did"], ticked: true);
+        list.AddItem(texts["You left out the result"], ticked: false);
+        list.StartRoutine(list.ShowCR());
     }
 
     public static void AddScrollBars(Column section, GalleryTexts texts)
@@ -71,15 +67,5 @@ internal static class GalleryLists
         loading.AddText("42%", TypeStyle.LabelSmall);
         row.AddLabel("sync", texts["Update needed"], Palette.Warning);
         row.AddText(texts["Still empty"], TypeStyle.LabelSmall, Palette.TextSoft);
-    }
-
-    private static Row AddCells(
-        Column table, string part, string time, TypeStyle? style = null, SkiaSharp.SKColor? colour = null)
-    {
-        var row = table.AddRow().Sized(height: Metrics.Row);
-        row.Padding = new Edges(10, 0);
-        row.AddText(part, style, colour).Sized(170.5f);
-        row.AddText(time, style, colour).Sized(70);
-        return row;
     }
 }

@@ -64,10 +64,7 @@ public sealed class SoundsScene : ApplicationScene
             else
                 source.Stop();
         });
-        var stepper = row.AddChild<Stepper>();
-        (stepper.Most, stepper.Step, stepper.Format) = (100, 25, static percent => $"{percent} %");
-        stepper.Value = 100;
-        stepper.Changed.Add(percent => _sounds.Mixer.SetVolume(volume, percent));
+        row.AddChild<AccessibilityAudioControls>().AudioGroupToControl = volume;
     }
 
     private void PlayAll()

@@ -115,6 +115,8 @@ public sealed class AudioController : Component
 
     protected override void OnEnable() => Active.Of(World).Controller = this;
 
+    protected override void OnStart() => Mixer.RestoreVolumes();
+
     protected override void OnDisable()
     {
         if (Instance == this)

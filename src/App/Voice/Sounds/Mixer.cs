@@ -51,6 +51,13 @@ public sealed class Mixer(AudioMixer audioMixer)
         ConfigManager.SavePersistent();
     }
 
+    /// <summary>Makes heard what the learner set earlier.</summary>
+    public void RestoreVolumes()
+    {
+        foreach (var group in Enum.GetValues<Group>())
+            SetVolume(group, (int)GetConfigVolumeForGroup(group));
+    }
+
     /// <param name="target">0 to 1, see <see cref="DBFromLinear"/>.</param>
     /// <param name="time">Seconds, also while game time stands still.</param>
     public void Fade(Group group, float target, float time)

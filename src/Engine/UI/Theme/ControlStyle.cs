@@ -74,6 +74,13 @@ public sealed record ControlStyle(ControlLook Normal, ControlLook Hover, Control
         Hover = new(new Surface(Palette.CardHover, Radius.Control), Palette.Text),
     };
 
+    /// <summary>Reaches from side to side between hairlines.</summary>
+    public static ControlStyle TableRow { get; } = new(
+        new(new Surface(SKColors.Empty, 0), Palette.Text),
+        new(new Surface(Palette.Card, 0), Palette.Text),
+        new(new Surface(Palette.CardPressed, 0), Palette.Text),
+        new(new Surface(SKColors.Empty, 0), Palette.DisabledText));
+
     /// <summary>Text fields and dropdowns.</summary>
     public static ControlStyle Field { get; } = Outlined(Radius.Control, lineWidth: 1, Palette.Text);
 

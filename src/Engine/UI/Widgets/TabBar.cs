@@ -14,6 +14,7 @@ public sealed class TabBar : BoxComponent
     /// <summary>With the number of the tab that was opened, from 0.</summary>
     public Signal<int> Changed { get; } = new();
 
+    /// <summary>-1 for none.</summary>
     public int Open
     {
         get => _open;
@@ -42,6 +43,13 @@ public sealed class TabBar : BoxComponent
         _tabs.Add(tab);
         Show();
         return tab;
+    }
+
+    public void Clear()
+    {
+        foreach (var tab in _tabs)
+            tab.Object.Destroy();
+        _tabs.Clear();
     }
 
     protected override void Build()

@@ -1,0 +1,45 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI.Lists;
+
+namespace Mirevo.App.Tests.UI.Lists;
+
+public sealed class TableTests : IDisposable
+{
+    private readonly TestScreen _screen = new();
+
+    public void Dispose() => _screen.Dispose();
+
+    [Fact]
+    public void AFullColumnLeavesTheOtherAlone()
+    {
+        var table = _screen.Canvas.AddChild<TableUI>();
+        (table.MaxGridItems, table.MaxColumnItems) = (4, 2);
+        int pressed = -1;
+        var entries = Enumerable.Range(0, 6).Select(i =>
+            new TableUI.TableClass($"{i}", "check", Palette.Positive, () => pressed = i) { ColumnNumber = i < 5 ? 0 : 1 });
+        table.InitialiseGrid("Results", "", entries);
+        Assert.Equal(["0", "1", "2", "3"], Shown());
+
+        table.InitialiseColumns("Results", "", entries);
+        Assert.Equal(["0", "1", "5"], Shown());
+        _screen.Click(table.Object.FindAllInChildren<Button>()[2]);
+        Assert.Equal(5, pressed);
+
+        IEnumerable<string> Shown() => table.Object.FindAllInChildren<Button>().Select(static button => button.Label.Value);
+    }
+
+    [Fact]
+    public void ARowOfATableTellsItsId()
+    {
+        var table = _screen.Canvas.AddChild<SimpleTableUI>();
+        string pressed = "";
+        table.AddRow("first", ["Anna", "4"], id => pressed = id);
+        table.DestroyRows();
+        _screen.App.RunFrame();
+        table.AddRow("second", ["Ben", "2"], id => pressed = id, Palette.Warning);
+        _screen.Click(Assert.Single(table.Object.FindAllInChildren<Button>()));
+        Assert.Equal("second", pressed);
+    }
+}
