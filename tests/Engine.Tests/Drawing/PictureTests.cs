@@ -73,6 +73,15 @@ public sealed class PictureTests
     });
 
     [Fact]
+    public Task WhoHearsThatACameraDrawsCanStillChangeThePicture() => Studio.Run(static studio =>
+    {
+        var quad = Studio.Show(MeshShapes.Quad(), _red);
+        studio.Host.Renderer.CameraDraws += _ => quad.Materials[0].Colour = _green;
+        using var picture = studio.Draw();
+        Assert.Equal(SKColors.Lime, picture.GetPixel(100, 50));
+    });
+
+    [Fact]
     public Task AMirrorShowsTheFrontsOfThings() => Studio.Run(static studio =>
     {
         // Mirrored, what stands on the left is on the right.
