@@ -17,6 +17,8 @@ public sealed class GraphicsDevice : IDisposable
             .Any(name => Name.Contains(name, StringComparison.OrdinalIgnoreCase));
         PosesMeshes = !IsSoftware;
         Samples = IsSoftware ? 0u : 4;
+        if (IsSoftware)
+            MemoryReserve.Keep();
     }
 
     public GL Gl { get; }

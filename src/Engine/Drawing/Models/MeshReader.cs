@@ -21,18 +21,21 @@ internal static class MeshReader
             parts.Add(new MeshPart(firstIndex, indices.Count - firstIndex));
             firstVertex += primitive.GetVertexAccessor("POSITION").Count;
         }
+        int[] corners = [.. indices];
+        var order = new VertexOrder(corners, parts, positions.Length);
+        positions = order.Apply(Turn(positions));
         var bones = ReadBones(primitives);
         return new Mesh
         {
             Name = from.Name ?? $"Mesh{from.LogicalIndex}",
-            Positions = Turn(positions),
-            Normals = Turn(Join(primitives, "NORMAL", static accessor => accessor.AsVector3Array())),
-            TextureCoordinates = Join(primitives, "TEXCOORD_0", static accessor => accessor.AsVector2Array()),
-            Indices = [.. indices],
+            Positions = positions,
+            Normals = order.Apply(Turn(Join(primitives, "NORMAL", static accessor => accessor.AsVector3Array()))),
+            TextureCoordinates = order.Apply(Join(primitives, "TEXCOORD_0", static accessor => accessor.AsVector2Array())),
+            Indices = corners,
             Parts = parts,
-            ShadowIndices = bones is null ? null : Silhouette.Of(positions, [.. indices]),
-            Bones = bones,
-            Shapes = ShapeReader.Read(from),
+            ShadowIndices = bones is null ? null : Silhouette.Of(positions, corners),
+            Bones = bones is null ? null : order.Apply(bones),
+            Shapes = [.. ShapeReader.Read(from).Select(order.Apply)],
         };
     }
 
