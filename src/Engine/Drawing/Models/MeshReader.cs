@@ -9,19 +9,7 @@ internal static class MeshReader
     {
         var primitives = from.Primitives;
         var positions = Join(primitives, "POSITION", static accessor => accessor.AsVector3Array());
-        var indices = new List<int>();
-        var parts = new List<MeshPart>();
-        int firstVertex = 0;
-        foreach (var primitive in primitives)
-        {
-            int firstIndex = indices.Count;
-            // The other way round: this space is left-handed.
-            foreach (var (a, b, c) in primitive.GetTriangleIndices())
-                indices.AddRange([firstVertex + a, firstVertex + c, firstVertex + b]);
-            parts.Add(new MeshPart(firstIndex, indices.Count - firstIndex));
-            firstVertex += primitive.GetVertexAccessor("POSITION").Count;
-        }
-        int[] corners = [.. indices];
+        var (corners, parts) = ReadTriangles(primitives);
         var order = new VertexOrder(corners, parts, positions.Length);
         positions = order.Apply(Turn(positions));
         var bones = ReadBones(primitives);
@@ -37,6 +25,23 @@ internal static class MeshReader
             Bones = bones is null ? null : order.Apply(bones),
             Shapes = [.. ShapeReader.Read(from).Select(order.Apply)],
         };
+    }
+
+    private static (int[] Corners, List<MeshPart> Parts) ReadTriangles(IReadOnlyList<MeshPrimitive> primitives)
+    {
+        var corners = new List<int>();
+        var parts = new List<MeshPart>();
+        int firstVertex = 0;
+        foreach (var primitive in primitives)
+        {
+            int firstIndex = corners.Count;
+            // The other way round: this space is left-handed.
+            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+                corners.AddRange([firstVertex + a, firstVertex + c, firstVertex + b]);
+            parts.Add(new MeshPart(firstIndex, corners.Count - firstIndex));
+            firstVertex += primitive.GetVertexAccessor("POSITION").Count;
+        }
+        return ([.. corners], parts);
     }
 
     private static BoneWeights[]? ReadBones(IReadOnlyList<MeshPrimitive> primitives)
