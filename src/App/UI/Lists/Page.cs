@@ -35,16 +35,19 @@ internal sealed class Page : BoxComponent
     public void SetStrength(float strength)
     {
         World.Tweens.Kill(this);
-        _group.LetsPressesThrough = strength < 1;
+        AllowPresses(strength == 1);
         _group.Opacity = strength;
     }
 
     protected override void Build() => _group = Object.GetOrAdd<Group>();
 
+    private void AllowPresses(bool areAllowed) =>
+        (_group.IsInteractable, _group.LetsPressesThrough) = (areAllowed, !areAllowed);
+
     private Tween<float> Fade(float from, float to, Action<float>? move = null)
     {
         SetStrength(from);
-        _group.LetsPressesThrough = to < 1;
+        AllowPresses(to == 1);
         return Tween.Float(0, 1, Motion.Page, share =>
         {
             _group.Opacity = from + (to - from) * share;

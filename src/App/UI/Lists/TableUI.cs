@@ -2,6 +2,7 @@ using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.SceneStaging;
 using SkiaSharp;
 
 namespace Mirevo.UI.Lists;
@@ -84,6 +85,7 @@ public sealed class TableUI : BoxComponent
         if (item.SubTitle.Length > 0)
             texts.AddText(item.SubTitle, TypeStyle.Small, Palette.TextSoft);
         _items.Add(card.Object);
+        card.Object.GetOrAdd<MVButton>().VoiceTrigger = $"{_items.Count}";
     }
 
     /// <summary>One entry.</summary>

@@ -1,6 +1,7 @@
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.SceneStaging;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.App.Tests.UI.Lists;
@@ -26,6 +27,9 @@ public sealed class TableTests : IDisposable
         Assert.Equal(["0", "1", "5"], Shown());
         _screen.Click(table.Object.FindAllInChildren<Button>()[2]);
         Assert.Equal(5, pressed);
+        _screen.App.Run(1);
+        UIInput.ButtonInfos.Single(static info => info.PhraseKey == "2").Press();
+        Assert.Equal(1, pressed);
 
         IEnumerable<string> Shown() => table.Object.FindAllInChildren<Button>().Select(static button => button.Label.Value);
     }
