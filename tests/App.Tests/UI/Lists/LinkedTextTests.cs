@@ -1,0 +1,32 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI.Lists;
+
+namespace Mirevo.App.Tests.UI.Lists;
+
+public sealed class LinkedTextTests : IDisposable
+{
+    private const int Words = 200;
+
+    private readonly TestScreen _screen = new();
+
+    public void Dispose() => _screen.Dispose();
+
+    [Fact]
+    public void ALongTextGoesOnOverPagesWithoutLosingAWord()
+    {
+        var pages = _screen.Canvas.AddChild<LinkedTextPages>().Sized(300);
+        pages.MaxHeight = 3 * TypeStyle.Body.Line;
+        pages.SetText(string.Concat(Enumerable.Repeat("words ", Words)));
+        var texts = pages.Object.FindAllInChildren<Text>(inactive: true);
+        Assert.True(texts.Count > 2);
+        Assert.All(texts, static text => Assert.InRange(text.LineCount, 1, 3));
+        Assert.Equal(Words * "words ".Length, texts.Sum(static text => text.ShownLength));
+
+        pages.SetText("One line");
+        Assert.Equal(TypeStyle.Body.Line, pages.Box.Size.Y);
+        Assert.False(pages.Object.FindInChildren<Pagination>(inactive: true)!.Object.ActiveSelf);
+    }
+}

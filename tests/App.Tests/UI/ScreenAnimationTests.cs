@@ -1,0 +1,39 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI.Screens;
+
+namespace Mirevo.App.Tests.UI;
+
+public sealed class ScreenAnimationTests : IDisposable
+{
+    private readonly TestScreen _screen = new();
+
+    public void Dispose() => _screen.Dispose();
+
+    [Fact]
+    public void PartsMoveByNameEachAfterItsDelay()
+    {
+        var moving = AddPart(new()
+        {
+            ID = "go",
+            AnimationType = TVAnimator.AnimationType.Move,
+            StartPos = new(0, 10),
+            EndPos = new(0, 50),
+            Delay = 1,
+        });
+        var fading = AddPart(new() { ID = "go", AnimationType = TVAnimator.AnimationType.Fade, Duration = 0.5f });
+        var other = AddPart(new() { ID = "stop", AnimationType = TVAnimator.AnimationType.Scale });
+        _screen.Canvas.Object.Add<TVAnimationMaster>().StartAnimation("go");
+        Assert.Equal(new Vector2(0, 10), moving.Box.Position);
+
+        _screen.App.Run(0.8);
+        Assert.Equal((new Vector2(0, 10), 1f), (moving.Box.Position, fading.Object.Get<Group>().Opacity));
+        _screen.App.Run(1.3);
+        Assert.Equal(new Vector2(0, 50), moving.Box.Position);
+        Assert.Equal(Vector3.One, other.Transform.LocalScale);
+    }
+
+    private TVAnimator AddPart(TVAnimator.AnimationClass step) =>
+        _screen.Canvas.AddChild<Box>().Object.Add(new TVAnimator { AnimationData = [step] });
+}

@@ -1,0 +1,78 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI.Screens;
+
+namespace Mirevo.SceneBrowser.Lists;
+
+public sealed class ScreenAnimationScene : ApplicationScene
+{
+    private static readonly string[] _points = ["Say hello", "Ask a question", "Listen to the end"];
+
+    private TVAnimationMaster _screen = null!;
+    private ListWithHighlightableElementsUI _list = null!;
+
+    public override string Name => "screen-animations";
+
+    public override string About => "A screen on the wall whose parts move by name.";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        new("Begin", () => _screen.StartAnimation("begin")),
+        new("Next point", NextPoint),
+        new("Well done", () => _screen.StartAnimation("done")),
+    ];
+
+    private int Point { get; set; }
+
+    protected override void BuildParts(World world)
+    {
+        var wall = new SceneObject("Wall", MeetingRoom.Enter().Object).Add<Canvas>().Sized(640, 240);
+        wall.IsInRoom = true;
+        wall.Transform.LocalPosition = new Vector3(0, 0.3f, 2.2f);
+        wall.Transform.LocalScale = new Vector3(0.003f);
+        var panel = wall.AddPanel(Surface.PanelInRoom).Fill();
+        AddParts(panel);
+        _screen = panel.Object.Add<TVAnimationMaster>();
+        Point = 0;
+    }
+
+    private void AddParts(Column panel)
+    {
+        Animate(panel.AddText("Small talk", TypeStyle.Display), new()
+        {
+            ID = "begin",
+            AnimationType = TVAnimator.AnimationType.Move,
+            StartPos = new(0, 40),
+            Duration = 0.5f,
+        });
+        _list = panel.AddChild<ListWithHighlightableElementsUI>();
+        foreach (string point in _points)
+            _list.AddItem(point, point);
+        Animate(_list, new()
+        {
+            ID = "begin",
+            AnimationType = TVAnimator.AnimationType.Fade,
+            Delay = 0.5f,
+        });
+        Animate(panel.AddIcon("thumb_up", Metrics.IconFeature, Palette.Positive), new()
+        {
+            ID = "done",
+            AnimationType = TVAnimator.AnimationType.Scale,
+            EndScale = Vector2.One,
+            Duration = 0.3f,
+        });
+    }
+
+    private static void Animate(Component part, TVAnimator.AnimationClass step) =>
+        part.Object.Add(new TVAnimator { AnimationData = [step] });
+
+    private void NextPoint()
+    {
+        _list.SetHighlight(_points[Point], state: false);
+        Point = (Point + 1) % _points.Length;
+        _list.SetHighlight(_points[Point], state: true);
+    }
+}
