@@ -24,11 +24,15 @@ public sealed class PopupApp : IDisposable
     public IEnumerable<string> Buttons => App.World.Scenes.FindAll<Button>().Select(WordOn);
 
     /// <summary>Moves the pointer to the button with this word and presses it there, whatever lies over it.</summary>
-    public void Click(string word)
+    public void Click(string word) => Click(App.World.Scenes.FindAll<Button>().Last(button => WordOn(button) == word));
+
+    public void Click(Button button) => Click(button.Box.Size / 2 - button.Box.FromCanvas(Vector2.Zero));
+
+    /// <param name="point">Reference pixels from the upper left corner of the screen.</param>
+    public void Click(Vector2 point)
     {
-        var box = App.World.Scenes.FindAll<Button>().Last(button => WordOn(button) == word).Box;
         var userInterface = UserInterface.Of(App.World);
-        userInterface.Pointer.MoveTo((box.Size / 2 - box.FromCanvas(Vector2.Zero)) * userInterface.Scale);
+        userInterface.Pointer.MoveTo(point * userInterface.Scale);
         userInterface.Pointer.Press();
         userInterface.Pointer.Release();
     }

@@ -7,9 +7,9 @@ namespace Mirevo.App.Tests.UI;
 
 public sealed class ScreenAnimationTests : IDisposable
 {
-    private readonly TestScreen _screen = new();
+    private readonly PopupApp _app = new();
 
-    public void Dispose() => _screen.Dispose();
+    public void Dispose() => _app.Dispose();
 
     [Fact]
     public void PartsMoveByNameEachAfterItsDelay()
@@ -24,16 +24,16 @@ public sealed class ScreenAnimationTests : IDisposable
         });
         var fading = AddPart(new() { ID = "go", AnimationType = TVAnimator.AnimationType.Fade, Duration = 0.5f });
         var other = AddPart(new() { ID = "stop", AnimationType = TVAnimator.AnimationType.Scale });
-        _screen.Canvas.Object.Add<TVAnimationMaster>().StartAnimation("go");
+        _app.Screen.Object.Add<TVAnimationMaster>().StartAnimation("go");
         Assert.Equal(new Vector2(0, 10), moving.Box.Position);
 
-        _screen.App.Run(0.8);
+        _app.App.Run(0.8);
         Assert.Equal((new Vector2(0, 10), 1f), (moving.Box.Position, fading.Object.Get<Group>().Opacity));
-        _screen.App.Run(1.3);
+        _app.App.Run(1.3);
         Assert.Equal(new Vector2(0, 50), moving.Box.Position);
         Assert.Equal(Vector3.One, other.Transform.LocalScale);
     }
 
     private TVAnimator AddPart(TVAnimator.AnimationClass step) =>
-        _screen.Canvas.AddChild<Box>().Object.Add(new TVAnimator { AnimationData = [step] });
+        _app.Screen.AddChild<Box>().Object.Add(new TVAnimator { AnimationData = [step] });
 }

@@ -7,24 +7,24 @@ namespace Mirevo.App.Tests.UI.Lists;
 
 public sealed class ChecklistTests : IDisposable
 {
-    private readonly TestScreen _screen = new();
+    private readonly PopupApp _app = new();
 
-    public void Dispose() => _screen.Dispose();
+    public void Dispose() => _app.Dispose();
 
     [Fact]
     public void LinesComeOneAfterTheOtherAlsoInAHardPause()
     {
-        _screen.App.World.Clock.TimeScale = 0;
-        var list = _screen.Canvas.AddChild<ChecklistUI>();
+        _app.App.World.Clock.TimeScale = 0;
+        var list = _app.Screen.AddChild<ChecklistUI>();
         for (int i = 0; i < 3; i++)
             list.AddItem("You named an example", ticked: i > 0);
         var reveal = list.StartRoutine(list.ShowCR());
 
-        _screen.App.Run(0.3);
+        _app.App.Run(0.3);
         Assert.Equal([true, true, false], Lines().Select(static line => line.Opacity > 0));
-        _screen.App.Run(0.35);
+        _app.App.Run(0.35);
         Assert.True(reveal.IsDone);
-        _screen.App.Run(1);
+        _app.App.Run(1);
         Assert.All(Lines(), static line => Assert.Equal(1, line.Opacity));
 
         IEnumerable<Group> Lines() => list.Object.Children.Select(static line => line.Get<Group>());
@@ -33,7 +33,7 @@ public sealed class ChecklistTests : IDisposable
     [Fact]
     public void ALineShowsATickOrACross()
     {
-        var list = _screen.Canvas.AddChild<ChecklistUI>();
+        var list = _app.Screen.AddChild<ChecklistUI>();
         var line = list.AddItem("You left out the result", ticked: false);
         Assert.Equal((false, true), Marks());
         list.PopulateItem(line, "You named the result", ticked: true);

@@ -10,14 +10,14 @@ public sealed class LinkedTextTests : IDisposable
 {
     private const int Words = 200;
 
-    private readonly TestScreen _screen = new();
+    private readonly PopupApp _app = new();
 
-    public void Dispose() => _screen.Dispose();
+    public void Dispose() => _app.Dispose();
 
     [Fact]
     public void ALongTextGoesOnOverPagesWithoutLosingAWord()
     {
-        var pages = _screen.Canvas.AddChild<LinkedTextPages>().Sized(300);
+        var pages = _app.Screen.AddChild<LinkedTextPages>().Sized(300);
         pages.MaxHeight = 3 * TypeStyle.Body.Line;
         pages.SetText(string.Concat(Enumerable.Repeat("words ", Words)));
         var texts = pages.Object.FindAllInChildren<Text>(inactive: true);

@@ -6,9 +6,9 @@ namespace Mirevo.App.Tests.UI.Lists;
 
 public sealed class OptionsTests : IDisposable
 {
-    private readonly TestScreen _screen = new();
+    private readonly PopupApp _app = new();
 
-    public void Dispose() => _screen.Dispose();
+    public void Dispose() => _app.Dispose();
 
     [Fact]
     public void TwelveOptionsFillThreePages()
@@ -25,7 +25,7 @@ public sealed class OptionsTests : IDisposable
         var seen = new List<(int, bool)> { (list.GetSelected(), list.ConfirmButton!.IsInteractable) };
         foreach (int pressed in (int[])[0, 2, 2])
         {
-            _screen.Click(OptionsOf(list)[pressed]);
+            _app.Click(OptionsOf(list)[pressed]);
             seen.Add((list.GetSelected(), list.ConfirmButton.IsInteractable));
         }
         Assert.Equal([(-1, false), (0, true), (2, true), (-1, false)], seen);
@@ -35,8 +35,8 @@ public sealed class OptionsTests : IDisposable
     public void SeveralChoicesComeInTheOrderOfTheList()
     {
         var list = Add<MultiSelectUI>(4);
-        _screen.Click(OptionsOf(list)[3]);
-        _screen.Click(OptionsOf(list)[1]);
+        _app.Click(OptionsOf(list)[3]);
+        _app.Click(OptionsOf(list)[1]);
         Assert.Equal(["<b>1</b>", "<b>3</b>"], list.GetSelectedStrings());
         Assert.True(list.ConfirmButton!.IsInteractable);
     }
@@ -54,7 +54,7 @@ public sealed class OptionsTests : IDisposable
 
     private T Add<T>(int count) where T : OptionsUI, new()
     {
-        var column = _screen.Canvas.AddColumn();
+        var column = _app.Screen.AddColumn();
         var list = column.AddChild<T>();
         list.ConfirmButton = column.AddButton("Confirm", static () => { });
         list.Populate([.. Enumerable.Range(0, count).Select(static i => $"<b>{i}</b>")]);

@@ -8,14 +8,14 @@ namespace Mirevo.App.Tests.UI.Lists;
 
 public sealed class PaginationTests : IDisposable
 {
-    private readonly TestScreen _screen = new();
+    private readonly PopupApp _app = new();
     private readonly Pagination _pagination;
 
-    public PaginationTests() => _pagination = _screen.Canvas.AddChild<Pagination>().Pin(Anchor.Bottom);
+    public PaginationTests() => _pagination = _app.Screen.AddChild<Pagination>().Pin(Anchor.Bottom);
 
     private IReadOnlyList<Button> Arrows => _pagination.Object.FindAllInChildren<Button>();
 
-    public void Dispose() => _screen.Dispose();
+    public void Dispose() => _app.Dispose();
 
     [Fact]
     public void ArrowsLeadThroughThePagesAndRestAtTheEnds()
@@ -26,11 +26,11 @@ public sealed class PaginationTests : IDisposable
         Assert.Equal([false, true], Arrows.Select(static arrow => arrow.IsInteractable));
 
         // The second click comes while the first page is still leaving.
-        _screen.Click(Arrows[1]);
-        _screen.Click(Arrows[1]);
+        _app.Click(Arrows[1]);
+        _app.Click(Arrows[1]);
         Assert.Equal([true, false], Arrows.Select(static arrow => arrow.IsInteractable));
-        _screen.Click(Arrows[1]);
-        _screen.App.Run(1);
+        _app.Click(Arrows[1]);
+        _app.App.Run(1);
         Assert.Equal([pages[2]], pages.Where(static page => page.ActiveSelf));
         Assert.Equal(1, appeared);
     }
@@ -76,9 +76,9 @@ public sealed class PaginationTests : IDisposable
     [InlineData(Direction.RightToLeft)]
     public void APressOnTheNextCardBringsItToTheMiddle(Direction direction)
     {
-        _screen.Canvas.Box.Direction = direction;
+        _app.Screen.Box.Direction = direction;
         int played = -1;
-        var row = _screen.Canvas.AddRow(spacing: 16).Pin(Anchor.TopLeft, x: 80, y: 84);
+        var row = _app.Screen.AddRow(spacing: 16).Pin(Anchor.TopLeft, x: 80, y: 84);
         for (int i = 0; i < 4; i++)
         {
             int card = i;
@@ -88,17 +88,17 @@ public sealed class PaginationTests : IDisposable
         SetUp(row);
 
         var atTheEndOfTheLine = new Vector2(direction == Direction.LeftToRight ? 1000 : 24, 300);
-        _screen.Click(atTheEndOfTheLine);
-        _screen.App.Run(1);
+        _app.Click(atTheEndOfTheLine);
+        _app.App.Run(1);
         Assert.Equal((1, -1), (_pagination.CurrentPage, played));
-        _screen.Click(new Vector2(512, 300));
+        _app.Click(new Vector2(512, 300));
         Assert.Equal((1, 1), (_pagination.CurrentPage, played));
     }
 
     [Fact]
     public void ARowOfColumnsStopsWhereItsLastOnesShow()
     {
-        var row = _screen.Canvas.AddRow(spacing: 16).Pin(Anchor.TopLeft);
+        var row = _app.Screen.AddRow(spacing: 16).Pin(Anchor.TopLeft);
         for (int i = 0; i < 10; i++)
             row.AddColumn().Sized(100, 100);
         (_pagination.MaxGroupSizePerPage, _pagination.ColumnItemCount) = (4, 4);
@@ -117,7 +117,7 @@ public sealed class PaginationTests : IDisposable
 
     private List<SceneObject> AddPages(int count)
     {
-        var holder = _screen.Canvas.AddChild<Box>().Fill();
+        var holder = _app.Screen.AddChild<Box>().Fill();
         for (int i = 0; i < count; i++)
             holder.AddColumn().Fill();
         SetUp(holder);

@@ -8,14 +8,14 @@ namespace Mirevo.App.Tests.UI.Lists;
 
 public sealed class TabTests : IDisposable
 {
-    private readonly TestScreen _screen = new();
+    private readonly PopupApp _app = new();
     private readonly TabUI _tabs;
 
-    public TabTests() => _tabs = _screen.Canvas.AddChild<TabUI>().Fill();
+    public TabTests() => _tabs = _app.Screen.AddChild<TabUI>().Fill();
 
     private List<Button> Buttons => _tabs.Object.FindInChildren<TabBar>()?.Object.FindAllInChildren<Button>() ?? [];
 
-    public void Dispose() => _screen.Dispose();
+    public void Dispose() => _app.Dispose();
 
     [Fact]
     public void APressShowsThePageAndTellsTheOwnerEachTime()
@@ -26,9 +26,9 @@ public sealed class TabTests : IDisposable
         _tabs.InitialiseTabs("");
         Assert.Equal("first", _tabs.CurrentTabID);
 
-        _screen.Click(Buttons[1]);
-        _screen.Click(Buttons[1]);
-        _screen.App.Run(1);
+        _app.Click(Buttons[1]);
+        _app.Click(Buttons[1]);
+        _app.App.Run(1);
         Assert.Equal(["second", "second"], pressed);
         Assert.Equal((false, true), (_tabs.GetTab("first")!.Object.ActiveSelf, _tabs.GetTab("second")!.Object.ActiveSelf));
         Assert.Equal([false, true], Buttons.Select(static button => button.IsChosen));
@@ -68,12 +68,12 @@ public sealed class TabTests : IDisposable
     [Fact]
     public void ThePagerFollowsTheOpenTab()
     {
-        _tabs.Pagination = _screen.Canvas.AddChild<Pagination>();
+        _tabs.Pagination = _app.Screen.AddChild<Pagination>();
         AddTabs("long", "short");
         _tabs.GetTab("long")!.AddColumn();
         _tabs.InitialiseTabs("");
         Assert.True(_tabs.Pagination.Object.ActiveSelf);
-        _screen.Click(Buttons[1]);
+        _app.Click(Buttons[1]);
         Assert.False(_tabs.Pagination.Object.ActiveSelf);
     }
 
@@ -82,7 +82,7 @@ public sealed class TabTests : IDisposable
     {
         new SceneObject("Errors").Add<ErrorHandlingManager>();
         _tabs.InitialiseTabs("");
-        Assert.Contains("E012", Assert.Single(_screen.App.Errors).Message);
+        Assert.Contains("E012", Assert.Single(_app.App.Errors).Message);
     }
 
     private void AddTabs(params string[] ids)

@@ -8,14 +8,14 @@ namespace Mirevo.App.Tests.UI.Lists;
 
 public sealed class TableTests : IDisposable
 {
-    private readonly TestScreen _screen = new();
+    private readonly PopupApp _app = new();
 
-    public void Dispose() => _screen.Dispose();
+    public void Dispose() => _app.Dispose();
 
     [Fact]
     public void AFullColumnLeavesTheOtherAlone()
     {
-        var table = _screen.Canvas.AddChild<TableUI>();
+        var table = _app.Screen.AddChild<TableUI>();
         (table.MaxGridItems, table.MaxColumnItems) = (4, 2);
         int pressed = -1;
         var entries = Enumerable.Range(0, 6).Select(i =>
@@ -25,9 +25,9 @@ public sealed class TableTests : IDisposable
 
         table.InitialiseColumns("Results", "", entries);
         Assert.Equal(["0", "1", "5"], Shown());
-        _screen.Click(table.Object.FindAllInChildren<Button>()[2]);
+        _app.Click(table.Object.FindAllInChildren<Button>()[2]);
         Assert.Equal(5, pressed);
-        _screen.App.Run(1);
+        _app.App.Run(1);
         UIInput.ButtonInfos.Single(static info => info.PhraseKey == "2").Press();
         Assert.Equal(1, pressed);
 
@@ -37,13 +37,13 @@ public sealed class TableTests : IDisposable
     [Fact]
     public void ARowOfATableTellsItsId()
     {
-        var table = _screen.Canvas.AddChild<SimpleTableUI>();
+        var table = _app.Screen.AddChild<SimpleTableUI>();
         string pressed = "";
         table.AddRow("first", ["Anna", "4"], id => pressed = id);
         table.DestroyRows();
-        _screen.App.RunFrame();
+        _app.App.RunFrame();
         table.AddRow("second", ["Ben", "2"], id => pressed = id, Palette.Warning);
-        _screen.Click(Assert.Single(table.Object.FindAllInChildren<Button>()));
+        _app.Click(Assert.Single(table.Object.FindAllInChildren<Button>()));
         Assert.Equal("second", pressed);
     }
 }
