@@ -7,6 +7,7 @@ using Mirevo.Engine.UI;
 using Mirevo.SceneStaging;
 using Mirevo.StepGraph;
 using Mirevo.UI;
+using Mirevo.UI.Placement;
 using Mirevo.Voice.Recording;
 using Mirevo.Voice.Sounds;
 
@@ -39,8 +40,11 @@ public static class FirstScene
         managers.Add<MVMicrophone>();
         managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
         new SceneObject("System popups").Add<SystemUIManager>();
+        new SceneObject("Popups").Add<CommonUIManager>();
 
-        var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);
+        var screen = new SceneObject("Screen").Add<Canvas>();
+        screen.Object.Add(new PositionForUser { FollowUser = true });
+        var steps = new SceneObject("Steps", screen.Object);
         steps.Add<Box>().Fill();
         steps.Add<StepSequencer>();
     }

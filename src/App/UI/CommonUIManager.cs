@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
 using Mirevo.Engine.UI.Theme;
@@ -97,8 +96,7 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
     {
         if (Instance != this)
             Log.Error("Popups", "There should only be a single CommonUIManager");
-        Object.GetOrAdd<Canvas>().Order = AboveSteps;
-        _stage = this.AddChild<DialogStage>().Fill();
+        _stage = DialogStage.AddTo(Object, AboveSteps);
     }
 
     protected override void OnDisable() => _open.ForEach(static popup => popup.ReleaseFlow());

@@ -4,6 +4,7 @@ using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI.Placement;
 
 namespace Mirevo.UI;
 
@@ -13,9 +14,19 @@ public sealed class DialogStage : BoxComponent
     private Group _scrim = null!;
     private Background _shade = null!;
 
+    /// <summary>Makes the object a canvas before the learner, with a stage on it.</summary>
+    public static DialogStage AddTo(SceneObject item, int order)
+    {
+        var canvas = item.GetOrAdd<Canvas>();
+        (canvas.Order, canvas.IsOnTop) = (order, true);
+        item.GetOrAdd<PositionForUser>();
+        return canvas.AddChild<DialogStage>().Fill();
+    }
+
     /// <summary>Shows a filled dialog: below the faces of people in view, or else in the middle.</summary>
     public void Open(DialogUI dialog)
     {
+        Object.Parent!.Get<PositionForUser>().SetPosition();
         dialog.Show();
         Fit(dialog);
         bool showsFaces = World.Scenes.FindAll<Skeleton>().Exists(ShowsFace);
@@ -41,7 +52,9 @@ public sealed class DialogStage : BoxComponent
             PutScrimBehind(top);
         _scrim.LetsPressesThrough = top is null;
         float way = World.Clock.UnscaledDelta / Motion.Veil;
-        float opacity = Math.Clamp(_scrim.Opacity + (top is null ? -way : way), 0, 1);
+        // In the room it would be a dark pane around the dialog.
+        bool dims = top is not null && Box.Canvas is { IsInRoom: false };
+        float opacity = Math.Clamp(_scrim.Opacity + (dims ? way : -way), 0, 1);
         if (opacity != _scrim.Opacity)
             _scrim.Opacity = opacity;
     }

@@ -2,8 +2,6 @@ using System.Collections;
 using Mirevo.Engine;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.UI;
 
@@ -101,8 +99,7 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     {
         if (Instance != this)
             Log.Error("Popups", "There should only be a single SystemUIManager");
-        Object.GetOrAdd<Canvas>().Order = AboveOtherPopups;
-        _stage = this.AddChild<DialogStage>().Fill();
+        _stage = DialogStage.AddTo(Object, AboveOtherPopups);
     }
 
     protected override void Update()

@@ -35,9 +35,12 @@ public sealed class UserInterface : IDisposable
         get
         {
             var (width, height) = DrawingSet.Of(_world).ScreenSize;
-            return new Vector2(width, height);
+            return OtherScreenSize ?? new Vector2(width, height);
         }
     }
+
+    /// <summary>Panels are laid out as on a screen of this size, as for a picture of them.</summary>
+    public Vector2? OtherScreenSize { get; set; }
 
     /// <summary>Screen pixels in a reference pixel.</summary>
     public float Scale => Math.Min(ScreenSize.X / Metrics.ScreenWidth, ScreenSize.Y / Metrics.ScreenHeight);

@@ -1,6 +1,8 @@
+using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.UI;
+using Mirevo.UI.Placement;
 using static Mirevo.UI.SystemUIManager;
 
 namespace Mirevo.SceneBrowser.Popups;
@@ -50,7 +52,11 @@ public sealed class SystemPopupsScene : PopupScene
             Texts["Preparing the room"], Texts["About ten seconds left"], Texts["Cancel"]))),
         new("Loaded", HideLoading),
         new("Notification", () => ShowNotification(Texts["You cannot pause now"], 4)),
+        new("As with a headset", StandInRoom),
         new("Arabic", () => SwitchTo(_arabic)),
         new("English", () => SwitchTo(GalleryTexts.English)),
     ];
+
+    private static void StandInRoom() => SystemUIManager.Instance!.Object.Get<PositionForUser>()
+        .SetPosition(PositionForUser.CSPivot.WorldSpace);
 }
