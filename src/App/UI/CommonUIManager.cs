@@ -4,6 +4,7 @@ using Mirevo.Engine.UI.Editing;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
+using Mirevo.UI.Documents;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.UI;
@@ -15,6 +16,8 @@ namespace Mirevo.UI;
 public sealed class CommonUIManager : Singleton<CommonUIManager>
 {
     private const int AboveSteps = 100;
+    private const float DocumentWidth = 640;
+    private const float DocumentHeight = 440;
 
     private readonly List<PopupRequest> _open = [];
     private DialogStage _stage = null!;
@@ -81,6 +84,26 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
                 onSubmit?.Invoke(popup.Body.GetSelectedStrings());
             onHide?.Invoke(pressed);
         }
+    }
+
+    /// <summary>Lets the learner read a document.</summary>
+    /// <param name="pdfUrl">Empty for none.</param>
+    /// <param name="pdfAsset">The application's own copy, for when there is no connection.</param>
+    public PdfPopupUI Show(
+        PopupOptions popupOptions,
+        string pdfUrl,
+        string? pdfAsset = null,
+        Action<int>? onHide = null,
+        Action? onShow = null,
+        bool hardPaused = false)
+    {
+        var popup = Make<PdfPopupUI>(popupOptions, onHide, hardPaused);
+        popup.Body.Sized(height: DocumentHeight);
+        popup.Request.Dialog.Sized(DocumentWidth);
+        popup.Request.Dialog.AddCloseButton();
+        Open(popup.Request, onShow);
+        popup.Body.OpenPdfPopup(pdfUrl, pdfAsset);
+        return popup.Body;
     }
 
     /// <summary>Closes the newest popup. No callback gets an answer.</summary>

@@ -32,4 +32,11 @@ public static class DialogExtensions
 
     /// <summary>The buttons, which answer the dialog.</summary>
     public static Answers AddAnswers(this DialogUI dialog) => dialog.AddChild<Answers>();
+
+    /// <summary>A cross in the upper corner, which counts as the first button.</summary>
+    public static void AddCloseButton(this DialogUI dialog)
+    {
+        var cross = dialog.AddIconButton("close", () => dialog.ButtonClicked(0), ControlStyle.Bare);
+        cross.Pin(Anchor.TopRight, Space.Hair, Space.Hair).Box.IsFree = true;
+    }
 }

@@ -85,4 +85,33 @@ public sealed class CommonPopupTests : IDisposable
         App.Run(0.5);
         Assert.Equal(["Robin", "robin.b+x@my-school.org"], _heard);
     }
+
+    [Fact]
+    public void AMenuAnswersWithThePlaceOfTheItem()
+    {
+        var menu = _popups.Screen.AddDialog<MenuSelectionUI>("Menu");
+        menu.OnSelection(_heard.Add);
+        menu.AddMenuItem(MakeItem("old"));
+        menu.Clear();
+        foreach (string name in (string[])["one", "two", "three"])
+            menu.AddMenuItem(MakeItem(name));
+        menu.Show();
+        App.Run(0.5);
+        Assert.Equal(["one", "two", "three"], _popups.Buttons);
+        _popups.Click("three");
+        Assert.Equal(["2"], _heard);
+
+        Button MakeItem(string name) => _popups.Screen.AddButton(name, static () => { });
+    }
+
+    [Theory]
+    [InlineData("<b>Robin</b> <3")]
+    [InlineData("<size=200%>Robin<br>")]
+    public void TagsInQuotedTextsHaveNoEffect(string written)
+    {
+        var literal = _popups.Screen.AddText(written);
+        literal.IsLiteral = true;
+        Assert.Equal(literal.ContentWidth, _popups.Screen.AddText(TextUtils.AsLiteral(written)).ContentWidth);
+        Assert.NotEqual(literal.ContentWidth, _popups.Screen.AddText(written).ContentWidth);
+    }
 }

@@ -10,6 +10,11 @@ public static partial class TextUtils
         .Replace("<link", "<#FF9416><b><u><link")
         .Replace("</link>", "</link></b></u></color>");
 
+    /// <summary>
+    /// Takes the effect from all tags, for what learners, classes and models wrote and one of our texts quotes.
+    /// </summary>
+    public static string AsLiteral(string s) => s.Replace("<", "<\u2060"); // A joiner that cannot be seen.
+
     /// <summary>Punctuation goes, apostrophes stay: what was heard can be compared with what was expected.</summary>
     public static string StripPunctuation(string s) =>
         string.Concat(s.Where(static c => c == '\'' || !char.IsPunctuation(c)));
