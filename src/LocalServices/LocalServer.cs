@@ -6,6 +6,7 @@ using Microsoft.Extensions.Logging;
 using Mirevo.LocalServices.Accounts;
 using Mirevo.LocalServices.Classes;
 using Mirevo.LocalServices.Content;
+using Mirevo.LocalServices.Customisations;
 using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
 
@@ -74,7 +75,8 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapClasses(new ClassStore(database));
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
-        application.MapContent();
+        application.MapContent(new PackShelf(options.ContentFolder));
+        application.MapCustomisations(new CustomisationShelf(options.ContentFolder));
 
         await application.StartAsync();
         return server;

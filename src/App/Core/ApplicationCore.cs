@@ -7,7 +7,10 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.SceneStaging;
+using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;
+using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.Core;
 
@@ -28,9 +31,8 @@ public static class ApplicationCore
         AddSettings(services, folders);
         services.Add(new RestClient());
         services.Add(new CompositeReportingHandler());
-        services.Add(new SessionFiles(folders));
-        services.Add(new ContentTracker());
         UserInterface.Of(world).ButtonMade.Add(static button => button.Object.GetOrAdd<MVButton>());
+        AddSessions(services, folders);
     }
 
     private static void AddSettings(ServiceSet services, ApplicationFolders folders)
@@ -42,5 +44,16 @@ public static class ApplicationCore
         var configuration = services.Add(new ConfigStore(secure));
         services.Add(new SettingsState(secure));
         ConfigCommands.Register(services.Add(new DeveloperConsole()), configuration);
+    }
+
+    private static void AddSessions(ServiceSet services, ApplicationFolders folders)
+    {
+        services.Add(new SessionFiles(folders));
+        services.Add(new ContentTracker());
+        services.Add(new CustomisationsStorage());
+        services.Add(new ResultStorage());
+        var source = services.Add(new BackendPacks());
+        var packs = services.Add(UnitPacks.Make(Path.Combine(folders.PersistentData, "packs"), source));
+        services.Add(new AddressablesManager(packs, source));
     }
 }

@@ -2,9 +2,11 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.SceneStaging;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
@@ -20,10 +22,11 @@ public static class FirstScene
     {
         // Read once: the scene is built anew after each unit.
         var sounds = AudioBank.Load("sounds/bank.json");
-        return new SceneTemplate("Main", _ => Build(options, sounds));
+        var units = ScenarioManifest.Load(ContentFolder.Root);
+        return new SceneTemplate("Main", _ => Build(options, sounds, units));
     }
 
-    private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds)
+    private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)
     {
         var view = new SceneObject("View") { Tag = Camera.MainTag };
         view.Add<Camera>();
@@ -33,7 +36,8 @@ public static class FirstScene
         var managers = new SceneObject("Managers");
         managers.Add<ExternalLaunchManager>();
         managers.Add<ErrorHandlingManager>();
-        managers.Add<ScenarioManager>();
+        managers.Add(new ScenarioManager { Manifest = units });
+        managers.Add<SessionTimer>();
         managers.Add<UserProfileManager>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });

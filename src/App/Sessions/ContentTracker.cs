@@ -1,4 +1,6 @@
 using Mirevo.Engine;
+using Mirevo.Sessions.Steps;
+using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions;
 
@@ -29,6 +31,12 @@ public sealed class ContentTracker
     public string? SelectedUniquePathwayUnitID { get; set; }
 
     public string? SelectedCustomisationID { get; set; }
+
+    /// <summary>Where the unit begins.</summary>
+    public CheckpointNode? SelectedCheckpoint { get; set; }
+
+    /// <summary>The unit that is being prepared.</summary>
+    public UnitInfo? CurrentUnitInfo { get; set; }
 
     /// <summary>The customisation was given when the application was started.</summary>
     public bool CustomisationPreselectedFromLaunchParam { get; set; }
@@ -83,6 +91,8 @@ public sealed class ContentTracker
     {
         SelectedSeriesID = SelectedCourseID = SelectedAssignmentID = SelectedUnitID = null;
         SelectedUniquePathwayUnitID = SelectedCustomisationID = null;
+        SelectedCheckpoint = null;
+        CurrentUnitInfo = null;
         CustomisationPreselectedFromLaunchParam = RestartUnit = CourseRetrieved = false;
         ExerciseFilters = [];
     }

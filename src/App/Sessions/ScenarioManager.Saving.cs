@@ -38,6 +38,21 @@ public sealed partial class ScenarioManager
             ? current
             : LoadSessionFromLocalStorage(GetSessionPath(localSessionId));
 
+    /// <summary>Keeps the current session, and tells other programs how far it is.</summary>
+    public void SaveCurrentSessionToLocalStorage()
+    {
+        if (CurrentSession is not { } session)
+        {
+            MVLogger.Log("currentSession is null", LogClassification.Error);
+            return;
+        }
+        if (session.Completed)
+            Status.CompleteSession(session.ScenarioID!, session.SecondsPlayed);
+        else
+            Status.UpdateSession(session.ScenarioID!, session.PercentageComplete(), session.SecondsPlayed);
+        SaveSessionToLocalStorage(session);
+    }
+
     private static Session MakeSession(string scenarioID, string? unitID, string? assignmentID) => new()
     {
         ScenarioID = scenarioID,

@@ -1,13 +1,134 @@
+using Mirevo.Backend.Reporting;
+using Mirevo.Core.Errors;
+using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Saving;
+using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions;
 
-/// <summary>Has the catalogue of units, and the session of the one that is played.</summary>
+/// <summary>Turns the learner's choice into a running unit with its session, and takes it down again.</summary>
 public sealed partial class ScenarioManager : Singleton<ScenarioManager>
 {
-    public ScenarioManifest Manifest { get; private set; } = new();
+    private JsonSessionStatusWriter? _status;
+
+    /// <summary>All units of this application.</summary>
+    public ScenarioManifest Manifest { get; set; } = new();
+
+    /// <summary>The unit that is played: not the chosen one while its onboarding runs.</summary>
+    public UnitInfo? CurrentUnitInfo { get; private set; }
+
+    public Scenario? CurrentScenario { get; private set; }
 
     public Session? CurrentSession { get; set; }
 
-    protected override void OnCreate() => Manifest = ScenarioManifest.Load();
+    /// <summary>Null until the learner has chosen.</summary>
+    public LaunchSettings? LaunchSettings { get; private set; }
+
+    private JsonSessionStatusWriter Status => _status ??= new JsonSessionStatusWriter(Files.StatusPath);
+
+    private static UserProfile? Profile => UserProfileManager.Instance?.UserProfile;
+
+    /// <param name="session">What was saved of the unit, if anything.</param>
+    /// <param name="restartUnit">Begins anew: the unit's progress drops to 0.</param>
+    public void SetLaunchSettings(
+        UnitInfo selectUnitInfo,
+        CheckpointNode? selectedCheckpointNode = null,
+        Session? session = null,
+        bool playAllCheckpoints = false,
+        bool restartUnit = false)
+    {
+        var selection = ContentTracker.Current;
+        MVLogger.Log(
+            $"ScenarioManager.SetLaunchSettings => unitInfo: {selectUnitInfo.ID}, checkpointNode: "
+            + $"{selectedCheckpointNode?.Name}, assignmentID: {selection.SelectedAssignmentID}, "
+            + $"unitID: {selection.SelectedUniquePathwayUnitID}, restartUnit: {restartUnit}",
+            LogClassification.Step);
+        LaunchSettings = new LaunchSettings
+        {
+            UnitInfo = selectUnitInfo,
+            CheckpointNode = selectedCheckpointNode,
+            Session = restartUnit ? null : session,
+            PlayAllCheckpoints = playAllCheckpoints,
+            AssignmentID = selection.SelectedAssignmentID,
+            UnitID = selection.SelectedUniquePathwayUnitID,
+        };
+        if (restartUnit)
+            Profile?.ModuleProgression.Set(selectUnitInfo.ID, session?.UnitID, session?.AssignmentID, 0, isSkipped: false);
+    }
+
+    /// <summary>Plays the current unit's graph; its session is there already.</summary>
+    public async Task LaunchModuleAsync()
+    {
+        if (CurrentScenario is not { } scenario)
+        {
+            MVLogger.Log("No module info set", LogClassification.Error);
+            return;
+        }
+        if (CurrentSession is not { } session)
+        {
+            MVLogger.Log("No session available to run - check called Prepare Session() first", LogClassification.Error);
+            return;
+        }
+        MVLogger.Log($"Running scenario {scenario.ID}");
+        LoadUnitLocalisations(scenario);
+        AppSettings.AppIsLaunching = false;
+        await MVAsyncUtilities.Delay(500);
+        if (CurrentSession == session) // The learner may have left meanwhile.
+            StepSequencer.Instance?.PopToTopOfStackAndPlay(scenario.Graph.Value);
+    }
+
+    /// <summary>The learner confirmed that they want to go, or an error left them no other way.</summary>
+    public void LeaveModule()
+    {
+        if (StepSequencer.Instance is not { InsideContent: true } sequencer)
+            return;
+        MVLogger.Log("User quit module\n\n", LogClassification.Step);
+        LeaveCurrentSession(sessionCompleted: false);
+        ContentTracker.Current.OpenCourseOverview = false;
+        ContentTracker.Current.ResetSelections();
+        sequencer.AbortCurrentSequence();
+        sequencer.PopToTopOfStackAndPlay();
+        AppSettings.SoftPaused = false;
+    }
+
+    /// <summary>Keeps the session and lets go of the unit.</summary>
+    public void LeaveCurrentSession(bool sessionCompleted)
+    {
+        if (CurrentSession is not { } session)
+            return;
+        MVLogger.Log($"Leaving current session, completion = {sessionCompleted}");
+        if (sessionCompleted)
+        {
+            session.Complete();
+            SaveCurrentSessionToLocalStorage();
+        }
+        if (!string.IsNullOrEmpty(Profile?.UserSessionConfig.ClassLearnerId)
+            && AppSettings.SharedDevice
+            && !ContentTracker.Current.IsPlayingCourse)
+        {
+            ReportingManager.Handler.SignOut();
+            UserProfileManager.Instance?.Reset();
+        }
+        UnloadCurrentSession();
+        AddressablesManager.Current.UnloadScenario();
+    }
+
+    public void UnloadCurrentSession()
+    {
+        CurrentSession = null;
+        CustomisationsStorage.Current.Clear();
+        if (CurrentScenario is { } scenario)
+            UnloadModuleLocalisations(scenario);
+        MakeCurrent(null);
+    }
+
+    protected override void OnCreate() => World.Services.Get<TermBook>().Set(Manifest.MakeTerms());
+
+    protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.LeaveUnit, LeaveModule);
+
+    // Kept by itself: the scenario is still needed when the unit's content has been released.
+    private void MakeCurrent(UnitInfo? unit) => (CurrentUnitInfo, CurrentScenario) = (unit, unit?.Scenario);
 }

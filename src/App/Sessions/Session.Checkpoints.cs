@@ -1,3 +1,5 @@
+using Mirevo.Sessions.Units;
+
 namespace Mirevo.Sessions;
 
 /// <content>How far the learner has come.</content>
@@ -67,5 +69,18 @@ public sealed partial class Session
                 : Math.Max(result, passed.ModulePercentage);
         }
         return result;
+    }
+
+    /// <summary>Brings sessions of the first version up to date, which lack how their percentages count.</summary>
+    public void UpdatePassedCheckpoints(Scenario scenario)
+    {
+        var nodes = scenario.GetOrderedCheckpointNodes(includeNotOnMenu: false);
+        foreach (var passed in PassedCheckpoints)
+        {
+            if (nodes.Find(node => node.ID == passed.ID) is not { } node)
+                continue;
+            passed.PercentageType = node.PercentageType;
+            passed.ModulePercentage = node.ModulePercentage;
+        }
     }
 }

@@ -9,6 +9,8 @@ public sealed class MVNodeGraph(string name)
 
     public string Name => name;
 
+    public IReadOnlyList<MVNode> Nodes => _nodes;
+
     /// <summary>Menus offer to skip the rest of it.</summary>
     public bool AllowToSkipGraph { get; init; }
 

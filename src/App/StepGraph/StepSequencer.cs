@@ -1,4 +1,3 @@
-using Mirevo.Core.Errors;
 using Mirevo.Engine.Scenes;
 
 namespace Mirevo.StepGraph;
@@ -93,15 +92,6 @@ public sealed class StepSequencer : Singleton<StepSequencer>
         var console = World.Services.Get<DeveloperConsole>();
         console.Register("HIDEUI", "Hide the UI for screenshots", HideUI);
         console.Register("SHOWUI", "Show the UI", ShowUI);
-        ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.LeaveUnit, LeaveUnit);
-    }
-
-    private void LeaveUnit()
-    {
-        if (!InsideContent)
-            return;
-        AbortCurrentSequence();
-        PopToTopOfStackAndPlay();
     }
 
     private void SwitchTo(MVNodeGraph? graph)

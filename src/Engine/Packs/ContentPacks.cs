@@ -47,6 +47,9 @@ public sealed class ContentPacks
     /// <summary>Makes a folder a pack that is always here, such as the content that comes with the program.</summary>
     public void Mount(string id, string folder) => _mounted[id] = folder;
 
+    /// <summary>Some version of it is on this computer, not always the newest.</summary>
+    public bool IsHere(string id) => _mounted.ContainsKey(id) || _store.Find(id) is not null;
+
     /// <summary>
     /// Bytes to download until the assets and all they depend on are here in their newest version: 0 when they are.
     /// Null when neither the catalogue nor this computer knows one of the packs.

@@ -18,7 +18,7 @@ public sealed class MustacheTests : IDisposable
     [InlineData("a{{empty}}b", "ab")]
     [InlineData("  ", "  ")]
     public void PlaceholdersAreFilled(string template, string expected) =>
-        Assert.Equal(expected, Mustache.Replace(template, new Dictionary<string, string>
+        Assert.Equal(expected, Mustache.Replace(template, new Dictionary<string, string?>
         {
             ["userName"] = "Ann",
             ["a.b-c_d"] = "dots",
@@ -32,5 +32,5 @@ public sealed class MustacheTests : IDisposable
     [InlineData("x {{self}}")]
     [InlineData("{{self}} {{self}}")]
     public void PlaceholdersThatReferToThemselvesEnd(string value) =>
-        Assert.Contains("{{self}}", Mustache.Replace("{{self}}", new Dictionary<string, string> { ["self"] = value }));
+        Assert.Contains("{{self}}", Mustache.Replace("{{self}}", new Dictionary<string, string?> { ["self"] = value }));
 }

@@ -56,18 +56,6 @@ public sealed class SequencerTests : IDisposable
         Assert.Equal("next 1", _app.CurrentStep);
     }
 
-    [Theory]
-    [InlineData(true, "unit 1")]
-    [InlineData(false, "launch 2")]
-    public void TheEndOfAUnitIsReported(bool anotherFollows, string step)
-    {
-        var progress = _app.App.World.Services.Add(new Progress(anotherFollows));
-        Sequencer.PushStackAndPlay(Sample.Graph("unit", new WaitingStep(), new EndNode { LastNodeInModule = true }));
-        Sequencer.CurrentStep!.OnExit("exit");
-        Assert.Equal(1, progress.Completed);
-        Assert.Equal(step, _app.CurrentStep);
-    }
-
     [Fact]
     public void AnEndThatFadesOutDoesNotEndTheGraphThatCameInBetween()
     {
@@ -151,17 +139,6 @@ public sealed class SequencerTests : IDisposable
 
         Assert.Single(_app.App.Errors).Pressed(0);
         Assert.Equal("launch 2", _app.CurrentStep);
-    }
-
-    private sealed class Progress(bool anotherFollows) : IUnitProgress
-    {
-        public int Completed { get; private set; }
-
-        public bool CompleteUnit()
-        {
-            Completed++;
-            return anotherFollows;
-        }
     }
 
     private sealed class FailingStep : StepNode

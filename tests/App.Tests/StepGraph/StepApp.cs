@@ -12,6 +12,7 @@ public sealed class StepApp : IDisposable
     {
         var managers = new SceneObject("Managers");
         managers.Add<ErrorHandlingManager>();
+        managers.Add<ScenarioManager>();
         Sequencer = managers.Add<StepSequencer>();
         App.RunFrame();
         Menu = Sample.Graph("launch", new WaitingStep(), new WaitingStep());

@@ -104,6 +104,8 @@ public sealed class CompositeReportingHandler : IReporting
     {
         if (_primary is not null)
             call(_primary, callback);
+        else
+            callback?.Invoke(ResultCode.Fail); // Whoever waits for an answer must not wait for ever.
         foreach (var handler in _additional)
             call(handler, null);
     }

@@ -47,6 +47,9 @@ public static class Keys
     public const string KeyboardNavigation = "keyboardNavigation";
     public const string KeyboardActionsRebind = "keyboardActionsRebind";
     public const string ScreenReader = "screenReader";
+
+    /// <summary>Where recordings for the screen reader lie, without a slash at its end.</summary>
+    public const string ScreenReaderAddress = "screenReader/address";
     public const string SpeechControl = "speechControl";
     public const string HeadMovement = "mobility/headMovement";
     public const string HandMovement = "mobility/handMovement";

@@ -11,7 +11,7 @@ public static partial class Mustache
 
     private const int MostCharacters = 1_000_000;
 
-    public static string Replace(string expression, IReadOnlyDictionary<string, string>? replacements)
+    public static string Replace(string expression, IReadOnlyDictionary<string, string?>? replacements)
     {
         if (replacements is null || string.IsNullOrWhiteSpace(expression))
             return expression;
@@ -19,7 +19,7 @@ public static partial class Mustache
         for (int pass = 0; pass < MostPasses && text.Length < MostCharacters; pass++)
         {
             string filled = Placeholder().Replace(
-                text, match => replacements.GetValueOrDefault(match.Groups[1].Value, match.Value));
+                text, match => replacements.GetValueOrDefault(match.Groups[1].Value, match.Value) ?? "");
             if (filled == text)
                 return text;
             text = filled;

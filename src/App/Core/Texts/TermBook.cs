@@ -33,6 +33,13 @@ public sealed class TermBook
         return book;
     }
 
+    /// <summary>Adds a source; an earlier one of this name makes room.</summary>
+    public void Set(TermSource source)
+    {
+        _sources.RemoveAll(known => known.Name == source.Name);
+        _sources.Add(source);
+    }
+
     public void LoadUnit(TermSource source, string language)
     {
         _sources.Remove(source);

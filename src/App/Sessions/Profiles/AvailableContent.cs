@@ -8,7 +8,7 @@ namespace Mirevo.Sessions.Profiles;
 public static partial class AvailableContent
 {
     /// <summary>Stands for all units.</summary>
-    private const string Everything = "*";
+    public const string Everything = "*";
 
     /// <summary>The units in their order, each with its checkpoints; none stand for all.</summary>
     public static OrderedDictionary<string, string[]> Parse(string? text)

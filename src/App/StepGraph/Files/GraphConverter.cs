@@ -13,7 +13,7 @@ internal sealed class GraphConverter(string folder) : JsonConverter<Lazy<MVNodeG
         string path = Path.Combine(folder, $"{reader.Value}.json");
         if (!File.Exists(path))
             throw new JsonSerializationException($"There is no graph \"{reader.Value}\".");
-        return new Lazy<MVNodeGraph>(() => GraphReader.Load(path));
+        return new Lazy<MVNodeGraph>(() => GraphReader.Load(path, serializer));
     }
 
     public override void WriteJson(JsonWriter writer, Lazy<MVNodeGraph>? value, JsonSerializer serializer) =>

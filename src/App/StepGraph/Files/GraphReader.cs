@@ -14,26 +14,31 @@ public sealed class GraphReader
     // A node that could not be read is null, so that its links are not at fault as well.
     private readonly Dictionary<string, (JObject Entry, MVNode? Node)> _nodes = [];
 
-    private GraphReader(ContentReport report, string file)
+    private GraphReader(ContentReport report, string file, JsonSerializer? serializer)
     {
         _report = report;
         _file = file;
-        string folder = Path.GetDirectoryName(report.PathOf(file))!;
-        _serializer = StrictContracts.MakeSerializer(new GraphConverter(folder), new TemplateConverter());
+        _serializer = serializer ?? MakeSerializer(Path.GetDirectoryName(report.PathOf(file))!);
     }
 
+    /// <summary>Reads what nodes hold. Graphs and templates may stand in other authored files as well.</summary>
+    /// <param name="folder">Where other graphs are looked up.</param>
+    public static JsonSerializer MakeSerializer(string folder, params JsonConverter[] converters) =>
+        StrictContracts.MakeSerializer([new GraphConverter(folder), new TemplateConverter(), .. converters]);
+
     /// <summary>New node objects each time. A graph with faults throws a <see cref="ContentException"/>.</summary>
-    public static MVNodeGraph Load(string path)
+    /// <param name="serializer">Of the file that names the graph, if its nodes can hold as much.</param>
+    public static MVNodeGraph Load(string path, JsonSerializer? serializer = null)
     {
         var report = new ContentReport(Path.GetDirectoryName(path)!);
-        var graph = new GraphReader(report, Path.GetFileName(path)).Read();
+        var graph = new GraphReader(report, Path.GetFileName(path), serializer).Read();
         return graph is not null && report.Faults.Count == 0 ? graph : throw new ContentException(report.Faults);
     }
 
     /// <summary>Reports what is wrong, ways out included that lead nowhere.</summary>
-    public static void Check(ContentReport report, string file)
+    public static void Check(ContentReport report, string file, JsonSerializer? serializer = null)
     {
-        var reader = new GraphReader(report, file);
+        var reader = new GraphReader(report, file, serializer);
         reader.Read();
         foreach (var (entry, node) in reader._nodes.Values)
         {

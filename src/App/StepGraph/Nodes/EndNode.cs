@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.StepGraph.Nodes;
@@ -23,7 +22,7 @@ public sealed class EndNode : StepNode
     /// <summary>Does not become the graph's current step: a graph that is continued goes on behind the one before.</summary>
     public override void OnEnter()
     {
-        if (LastNodeInModule && World.Current.Services.Find<IUnitProgress>()?.CompleteUnit() == true)
+        if (LastNodeInModule && ScenarioManager.Instance?.CompleteUnit() == true)
             return;
         if (FadeOut)
             FadeOutAndEnd(Visit).Forget(Name);

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Mirevo.Engine.Packs.Assets;
 
 /// <summary>References stand in records as text, and may leave out the name of the record's own pack.</summary>
-internal sealed class AssetReferenceConverter(string pack) : JsonConverter<AssetReference>
+public sealed class AssetReferenceConverter(string pack) : JsonConverter<AssetReference>
 {
     public override AssetReference ReadJson(
         JsonReader reader, Type objectType, AssetReference existing, bool hasExisting, JsonSerializer serializer) =>

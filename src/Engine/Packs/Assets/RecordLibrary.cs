@@ -17,6 +17,15 @@ public sealed class RecordLibrary
     /// <summary>Makes what reads a file, which it is told the path of.</summary>
     public Func<string, JsonSerializer> MakeSerializer { get; set; } = static _ => JsonSerializer.CreateDefault();
 
+    /// <summary>Reads what stands in a file of a pack, references to its other files included.</summary>
+    public JsonSerializer SerializerFor(AssetReference reference)
+    {
+        var serializer = MakeSerializer(_pathOf(reference));
+        serializer.Converters.Add(new RecordConverter(this, reference.Pack));
+        serializer.Converters.Add(new AssetReferenceConverter(reference.Pack));
+        return serializer;
+    }
+
     /// <summary>The one object of this file.</summary>
     public DataRecord Get(AssetReference reference, Type expected)
     {
@@ -47,10 +56,7 @@ public sealed class RecordLibrary
             // Before it is filled: records may refer to each other in a circle.
             if (isShared)
                 _shared[path] = new(record);
-            var serializer = MakeSerializer(path);
-            serializer.Converters.Add(new RecordConverter(this, reference.Pack));
-            serializer.Converters.Add(new AssetReferenceConverter(reference.Pack));
-            serializer.Populate(data.CreateReader(), record);
+            SerializerFor(reference).Populate(data.CreateReader(), record);
             return record;
         }
         catch (Exception error) when (error is JsonException or PackException or IOException)

@@ -17,17 +17,8 @@ public static class PackMaker
         Packs = [.. Directory.EnumerateDirectories(root).Where(IsVisible).Order(StringComparer.Ordinal).Select(DescribePack)],
     };
 
-    /// <summary>Writes a zip for each folder and the catalogue, ready to be put on a web server.</summary>
-    public static PackCatalogue Write(string from, string to)
-    {
-        Directory.CreateDirectory(to);
-        var catalogue = Describe(from);
-        catalogue = catalogue with { Packs = [.. catalogue.Packs.Select(pack => Zip(pack, from, to))] };
-        File.WriteAllText(Path.Combine(to, PackCatalogue.FileName), catalogue.Write());
-        return catalogue;
-    }
-
-    private static PackInfo DescribePack(string folder)
+    /// <summary>Describes one folder.</summary>
+    public static PackInfo DescribePack(string folder)
     {
         var files = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(folder, file).Replace(Path.DirectorySeparatorChar, '/'))
@@ -44,6 +35,16 @@ public static class PackMaker
         };
         pack.Check();
         return pack;
+    }
+
+    /// <summary>Writes a zip for each folder and the catalogue, ready to be put on a web server.</summary>
+    public static PackCatalogue Write(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        var catalogue = Describe(from);
+        catalogue = catalogue with { Packs = [.. catalogue.Packs.Select(pack => Zip(pack, from, to))] };
+        File.WriteAllText(Path.Combine(to, PackCatalogue.FileName), catalogue.Write());
+        return catalogue;
     }
 
     private static PackFile DescribeFile(string folder, string path)

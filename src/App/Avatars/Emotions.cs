@@ -1,0 +1,12 @@
+namespace Mirevo.Avatars;
+
+public enum Emotions
+{
+    NoChange,
+    Neutral,
+    Happy,
+    Angry,
+    Sad,
+    Indecision,
+    Fear,
+}

@@ -1,0 +1,5 @@
+namespace Mirevo.Sessions.Packs;
+
+/// <summary>How a piece of work with downloadable content ended.</summary>
+/// <param name="Message">For the log.</param>
+public readonly record struct AddressableStatus(string Message, bool Passed);

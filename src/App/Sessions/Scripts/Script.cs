@@ -1,0 +1,76 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Packs.Assets;
+
+namespace Mirevo.Sessions.Scripts;
+
+/// <summary>What the people in the room say, and what happens meanwhile.</summary>
+public sealed record Script : DataRecord
+{
+    public string Locale { get; init; } = "";
+
+    /// <summary>False leaves <see cref="LocalisedScripts"/> aside.</summary>
+    public bool HasLocalisedVersion { get; init; }
+
+    /// <summary>The same in other languages.</summary>
+    public List<LocalisedVersion> LocalisedScripts { get; init; } = [];
+
+    public List<AvatarDirection> StartAvatarDirection { get; init; } = [];
+
+    public List<Trigger> StartTriggers { get; init; } = [];
+
+    public CameraInstruction? StartCameraInstruction { get; init; }
+
+    /// <summary>The learner looks around alone.</summary>
+    public bool IgnoreCameraDirections { get; init; }
+
+    public List<ScriptSection> Sections { get; init; } = [];
+
+    /// <summary>That of the language, else of its general form ("fr" for "fr-CA"), else the script itself.</summary>
+    public static Script? GetLocalisedVersion(string locale, Script? script)
+    {
+        if (script is not { HasLocalisedVersion: true })
+            return script;
+        int dash = locale.IndexOf('-', StringComparison.Ordinal);
+        return Find(locale) ?? (dash > 0 ? Find(locale[..dash]) : null) ?? script;
+
+        Script? Find(string code) => script.LocalisedScripts.Find(version => version.LanguageCode == code)?.Script;
+    }
+
+    /// <summary>The languages are the same, wherever they are spoken.</summary>
+    public static bool IsLocaleMatch(Script? script, string requestedLocale) =>
+        !string.IsNullOrEmpty(script?.Locale)
+        && script.Locale.Split('-')[0].Equals(requestedLocale.Split('-')[0], StringComparison.OrdinalIgnoreCase);
+
+    public ScriptSection? GetSectionUsingID(string id) => Report(Sections.Find(section => section.ID == id), id);
+
+    public ScriptSection? GetSectionUsingPartialID(string partialID) => Report(
+        Sections.Find(section => section.ID.Contains(partialID, StringComparison.Ordinal)), partialID);
+
+    /// <summary>-1 if there is none.</summary>
+    public int GetSectionIndexByID(string id)
+    {
+        Report(Sections.Find(section => section.ID == id), id);
+        return Sections.FindIndex(section => section.ID == id);
+    }
+
+    public ScriptSection? GetSectionByIndex(int index) => Report(Sections.ElementAtOrDefault(index), $"{index}");
+
+    /// <summary>Where the scene is seen from first.</summary>
+    /// <param name="ignoreDefault">Leaves out what the script itself says.</param>
+    public CameraInstruction? GetFirstCameraInstruction(bool ignoreDefault) =>
+        !ignoreDefault && StartCameraInstruction?.IsAssigned() == true
+            ? StartCameraInstruction
+            : Sections.FirstOrDefault()?.Parts.Find(static part => part.CameraInstructions.Count > 0)?.CameraInstructions[0];
+
+    public List<string> GetScriptPartsIDs() =>
+        [.. Sections.SelectMany(static section => section.Parts).Select(static part => part.Id)];
+
+    private static ScriptSection? Report(ScriptSection? found, string wanted)
+    {
+        if (found is null)
+            Log.Error("Scripts", $"Could not find script section '{wanted}'");
+        return found;
+    }
+}
+
+public sealed record LocalisedVersion(string LanguageCode, Script Script);

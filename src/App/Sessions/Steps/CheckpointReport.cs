@@ -1,0 +1,12 @@
+using Mirevo.Backend.Reporting;
+
+namespace Mirevo.Sessions.Steps;
+
+/// <summary>Sends the backend how far a session is, so that it can be continued on another device.</summary>
+internal static class CheckpointReport
+{
+    /// <summary>Nobody waits for the answer.</summary>
+    public static void Send(Session session, string name, int percentage) => ReportingManager.Handler.Checkpoint(
+        name, percentage, Session.ToJson(session), result => MVLogger.Log(
+            $"Checkpoint {name}: {(result == ResultCode.Ok ? "saved" : "not saved")} at the backend", LogClassification.Network));
+}

@@ -1,0 +1,50 @@
+using Mirevo.Engine.Timing;
+using Mirevo.Sessions.Packs;
+using Mirevo.StepGraph;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.Sessions.Steps;
+
+/// <summary>Plays the prepared unit. The graph goes on from here when the unit has ended.</summary>
+public sealed class LaunchModuleNode : StepNode
+{
+    private const float MusicFadeSeconds = 2;
+
+    /// <summary>Plays the unit below whatever the learner has chosen, and prepares it first.</summary>
+    public bool OverWriteLaunchSettings { get; set; }
+
+    public string ModuleID { get; set; } = "";
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        Launch(Visit).Forget(Name);
+    }
+
+    private async Task Launch(StepVisit visit)
+    {
+        var manager = ScenarioManager.Instance!;
+        if (OverWriteLaunchSettings && !await Prepare(manager))
+        {
+            Halt($"cannot play module {ModuleID}.");
+            return;
+        }
+        if (!visit.Counts())
+            return;
+        DashboardReporter.SetUserMetadata("CUSTOMISATION_ID", ContentTracker.Current.SelectedCustomisationID ?? "");
+        DashboardReporter.SetUserMetadata("ASSIGNMENT_ID", ContentTracker.Current.SelectedAssignmentID ?? "");
+        manager.LaunchModuleAsync().Forget(Name);
+        AudioController.Instance?.GetInstanceFor(UISounds.MenuBackgroundLoop)?.Stop(MusicFadeSeconds);
+    }
+
+    private async Task<bool> Prepare(ScenarioManager manager)
+    {
+        if (manager.Manifest.GetUnitInfoWithID(ModuleID, allowNullResult: false) is not { } unit)
+            return false;
+        manager.SetLaunchSettings(unit);
+        if (!(await AddressablesManager.Current.LoadForPlayAsync(unit)).Passed)
+            return false;
+        await manager.CreateOrResumeSession();
+        return true;
+    }
+}

@@ -1,0 +1,27 @@
+using Mirevo.StepGraph;
+
+namespace Mirevo.Sessions.Steps;
+
+/// <summary>Lets go of the unit: the application shows its course, ends, or begins anew.</summary>
+public sealed class ResetNode : StepNode
+{
+    private const string CourseOverview = "courseOverview";
+
+    public bool QuitApp { get; set; }
+
+    public override IEnumerable<string> Outputs => [];
+
+    public override IEnumerable<string> OptionalOutputs => ["exit", "skip", CourseOverview];
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        ScenarioManager.Instance?.UnloadCurrentSession();
+        if (ContentTracker.Current.OpenCourseOverview)
+            OnExit(CourseOverview);
+        else if (QuitApp)
+            ApplicationExtensions.Quit();
+        else
+            ApplicationLauncher.RestartApp();
+    }
+}

@@ -1,0 +1,19 @@
+using Mirevo.Backend.Reporting;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Sessions.Steps;
+
+/// <summary>The unit is done: its session is completed, kept and left.</summary>
+public sealed class StopSessionNode : StepNode
+{
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        if (ScenarioManager.Instance is { CurrentSession: { } session } manager)
+        {
+            ReportingManager.Handler.CompleteSession(session.ID ?? "", null);
+            manager.LeaveCurrentSession(sessionCompleted: true);
+        }
+        OnExit("exit");
+    }
+}

@@ -1,0 +1,46 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Packs.Assets;
+
+namespace Mirevo.Sessions.Units;
+
+/// <summary>Slides that a unit shows on the screens in its scenes.</summary>
+public sealed record SlideBank : DataRecord
+{
+    public bool EnableWatermark { get; init; }
+
+    public string WatermarkText { get; init; } = "Watermark text";
+
+    public List<SlideTrigger> SlideTriggers { get; init; } = [];
+
+    public SlideTrigger? GetSlideTriggerByID(string id)
+    {
+        var found = SlideTriggers.Find(trigger => trigger.ID == id);
+        if (found is null)
+            Log.Warning("Slides", $"Could not find slide trigger {id} from slideBank.");
+        return found;
+    }
+}
+
+public sealed record SlideTrigger
+{
+    public string ID { get; init; } = "";
+
+    /// <summary>What the slide is made from.</summary>
+    public string SlidePrefab { get; init; } = "";
+
+    /// <summary>The term of its text.</summary>
+    public string LocalisationID { get; init; } = "";
+
+    public string AnimationID { get; init; } = "";
+
+    /// <summary>The script target that shows it.</summary>
+    public string SlideRecieverID { get; init; } = "TV";
+
+    /// <summary>How the screen appears, such as "reset".</summary>
+    public string TvCommand { get; init; } = "";
+
+    /// <summary>The view does not turn to the slide.</summary>
+    public bool DisableFocus { get; init; }
+
+    public bool IsVertical { get; init; } = true;
+}

@@ -1,0 +1,138 @@
+using Mirevo.LocalServices;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.Sessions;
+
+public sealed class UnitTests : IDisposable
+{
+    private readonly UnitApp _app = new("talk", "onboarding");
+
+    private static ModuleProgression Progress => UserProfileManager.Instance!.UserProfile.ModuleProgression;
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void AUnitGoesOnWhereTheLearnerWasWhenTheApplicationEnded()
+    {
+        var session = _app.Play("talk");
+        Assert.Equal("first wait", UnitApp.CurrentStep);
+        Assert.Equal("calm", session.GetState("mood"));
+        session.SetState("name", "Ann");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+
+        _app.Restart();
+        Assert.Equal(30, Progress.Get("talk", null, null));
+        var saved = _app.Saved("talk")!;
+        session = _app.Play("talk", saved.CurrentCheckpointID, saved);
+        Assert.Equal("second wait", UnitApp.CurrentStep);
+        Assert.Equal("Ann", session.GetState("name"));
+        Assert.Equal(("server-1", 1), (session.ID, session.Resumes));
+        Assert.Contains("resume server-1", _app.Reporter.Told);
+    }
+
+    [Fact]
+    public void RestartingAFinishedUnitDropsItsProgressAndMakesANewSession()
+    {
+        _app.Play("talk");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        UnitApp.Units.LeaveCurrentSession(sessionCompleted: true);
+        _app.App.Run(1);
+        Assert.Equal(100, Progress.Get("talk", null, null));
+
+        var session = _app.Play("talk", session: _app.Saved("talk"), restart: true);
+        Assert.Equal(30, Progress.Get("talk", null, null));
+        Assert.Equal("server-2", session.ID);
+        Assert.Equal("server-2", _app.Saved("talk")!.ID);
+    }
+
+    [Fact]
+    public void WithoutTheServerAUnitRunsAndItsSessionHasNoForeignID()
+    {
+        _app.Play("talk");
+        UnitApp.Units.LeaveModule();
+        _app.Reporter.IsDown = true;
+        Assert.Null(_app.Play("talk", restart: true).ID);
+        Assert.Equal("first wait", UnitApp.CurrentStep);
+
+        _app.Reporter.IsDown = false;
+        Assert.Equal("server-2", _app.Play("talk", session: _app.Saved("talk")).ID);
+    }
+
+    [Fact]
+    public void TheOnboardingRunsBeforeTheFirstUnit()
+    {
+        _app.WriteUnit("onboarding", """, "isOnboardingUnit": true""");
+        _app.Restart();
+        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = false;
+
+        _app.Play("talk", "end");
+        Assert.Equal("onboarding", UnitApp.Units.CurrentUnitInfo!.ID);
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        StepSequencer.Instance.CurrentStep!.OnExit("exit");
+
+        _app.App.RunUntil(() => UnitApp.Units.CurrentUnitInfo!.ID == "talk" && UnitApp.CurrentStep == "second wait");
+        Assert.True(UserProfileManager.Instance.UserProfile.CompletedOnboarding);
+        Assert.Equal(["start onboarding", "complete onboarding", "start talk"],
+            _app.Reporter.Told.Where(told => told.StartsWith("start") || told.StartsWith("complete")));
+    }
+
+    [Fact]
+    public void LeavingAUnitLeadsBackToTheLaunchGraph()
+    {
+        _app.Play("talk");
+        UnitApp.Units.LeaveModule();
+        Assert.False(StepSequencer.Instance!.InsideContent);
+        Assert.Null(UnitApp.Units.CurrentSession);
+        Assert.Equal("", Localisation.GetText("hello"));
+        Assert.Equal("intro", _app.Saved("talk")!.CurrentCheckpointID);
+    }
+
+    [Fact]
+    public void CheckpointsAreReportedWithTheUnitsProgress()
+    {
+        _app.Play("talk");
+        _app.App.Run(2);
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        Assert.Contains("checkpoint intro 30", _app.Reporter.Told);
+        Assert.Contains(_app.Reporter.Told, told => told.StartsWith("Passed end {\"time\":2.")
+            && told.EndsWith("\"completionContribution\":100.0,\"moduleCompletion\":100.0,\"context\":\"\"}"));
+    }
+
+    [Fact]
+    public void AUnitThatDoesNotLoadCanBeFetchedAgain()
+    {
+        var unit = _app.Fetch("talk");
+        Assert.True(unit.IsDownloaded());
+        foreach (string file in Directory.GetFiles(_app.App.Folder, "graph.json", SearchOption.AllDirectories)
+            .Where(static file => file.Contains("packs")))
+        {
+            File.WriteAllText(file, "damaged");
+        }
+
+        Assert.False(_app.Backend.Finish(UnitApp.Packs.LoadForPlayAsync(unit)).Passed);
+        Assert.True(UnitApp.Packs.CheckDownloadUnitAndDependencies(unit).Passed);
+        _app.Play("talk");
+        Assert.Equal("first wait", UnitApp.CurrentStep);
+    }
+
+    [Fact]
+    public void ACopyOfAUnitAppearsWithTheNextStart()
+    {
+        _app.WriteUnit("copy", """, "texts": { "name": { "en": "My unit", "de": "Meine Lektion" } }""");
+        _app.Restart();
+        UnitApp.Units.Manifest.MakeTerms();
+        Assert.Equal("copy", _app.Play("copy").ScenarioID);
+    }
+
+    [Fact]
+    public void AFailedDownloadCanBeTriedAgain()
+    {
+        var unit = UnitApp.Units.GetUnitInfoByID("talk")!;
+        _app.Backend.Faults.Add(new Fault { Path = "/content/talk", Cut = true, Calls = 100 });
+        Assert.False(_app.Backend.Finish(UnitApp.Packs.DownloadForPlayAsync(unit)).Passed);
+        Assert.Equal((0, false), (unit.DownloadPercentage, unit.Downloaded));
+        _app.Backend.Faults.Clear();
+        _app.Fetch("talk");
+        Assert.Equal((1, true), (unit.DownloadPercentage, unit.Downloaded));
+    }
+}
