@@ -22,7 +22,7 @@ internal static class Snapshot
         }
         using var picture = host.Renderer.ReadScreen();
         using var file = File.Create(path);
-        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        picture.Encode(file, path.EndsWith(".jpg", StringComparison.Ordinal) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, 90);
     }
 
     private static (int Width, int Height)? ReadSize(string option) =>

@@ -16,7 +16,7 @@ public sealed class SavedSessionsTests : IDisposable
     {
         string path = Save("talk", "A", "U", "Ann");
         Assert.Equal("session_talk-A-U.json", Path.GetFileName(path));
-        Assert.DoesNotContain("Ann", File.ReadAllText(path));
+        Assert.DoesNotContain("scenarioID", File.ReadAllText(path));
 
         _app.Restart();
         Assert.Equal("Ann", ScenarioManager.LoadSessionFromLocalStorage(path)!.GetState("name"));

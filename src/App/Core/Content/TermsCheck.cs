@@ -12,7 +12,8 @@ public sealed partial class TermsCheck : ContentCheck
             CheckSource(report, source);
     }
 
-    private static void CheckSource(ContentReport report, string source)
+    /// <param name="source">A folder with a file for each language.</param>
+    public static void CheckSource(ContentReport report, string source)
     {
         var english = ReadTerms(report, $"{source}/en.json");
         foreach (string language in Locales.GetSupportedLanguageCodes().Where(static code => code != "en"))

@@ -81,7 +81,9 @@ public sealed partial class CustomisationsStorage
     /// <summary>Reads the current values as a kind of customisation, and writes them into the current session.</summary>
     public T DeserializeCustomisationData<T>() where T : CustomisationFlat
     {
-        var customisation = _values.ToObject<T>()!;
+        // Newer customisations describe places and people as objects, which are read by their keys alone.
+        var simple = new JObject(_values.Properties().Where(static value => value.Value is JValue));
+        var customisation = simple.ToObject<T>()!;
         if (ScenarioManager.Instance?.CurrentSession is { } session)
             customisation.MapParamsToState(session, _currentID);
         return customisation;

@@ -34,7 +34,7 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
             return await FailAsync(unit, "Failed to load the scenario addressable");
         scenario.ID = unit.ID;
         unit.Scenario = scenario;
-        var cast = scenario.CastGroups.Count == 0 ? [] : scenario.GetCastGroupForLanguage(AppSettings.CurrentLanguageCode)!.Cast;
+        var cast = scenario.GetCastGroupForLanguage(AppSettings.CurrentLanguageCode)?.Cast ?? [];
         foreach (var member in cast.Where(static member => member.BankID != CastMember.UserTwin))
         {
             if (!await LoadAvatarAsync(member.BankID))

@@ -1,7 +1,13 @@
 namespace Mirevo.Sessions.Units;
 
-/// <summary>The cast for one language.</summary>
-public sealed record CastGroup(string LanguageCode, List<CastMember> Cast);
+/// <summary>Who plays in a unit.</summary>
+public sealed record CastGroup
+{
+    /// <summary>Empty for every language.</summary>
+    public string LanguageCode { get; init; } = "";
+
+    public List<CastMember> Cast { get; init; } = [];
+}
 
 /// <param name="Character">The name that scripts use.</param>
 /// <param name="BankID">The avatar who plays it.</param>

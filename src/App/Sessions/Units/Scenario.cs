@@ -64,17 +64,16 @@ public sealed record Scenario : DataRecord
     /// <summary>The first group if there is none for the language.</summary>
     public CastGroup? GetCastGroupForLanguage(string languageCode)
     {
-        if (CastGroups.Find(group => group.LanguageCode == languageCode) is { } found)
+        if (CastGroups.Find(group => group.LanguageCode == "" || group.LanguageCode == languageCode) is { } found)
             return found;
-        Log.Warning("Units", $"No cast group found for language code: {languageCode} - returning default");
+        if (CastGroups.Count > 0)
+            Log.Warning("Units", $"No cast group found for language code: {languageCode} - returning default");
         return CastGroups.FirstOrDefault();
     }
 
     /// <summary>Who plays a character in the learner's language.</summary>
-    public string? GetAvatarBankIDViaCharacterName(string name) => CastGroups
-        .Where(static group => group.LanguageCode == AppSettings.CurrentLanguageCode)
-        .SelectMany(static group => group.Cast)
-        .FirstOrDefault(member => member.Character.Equals(name, StringComparison.OrdinalIgnoreCase))?.BankID;
+    public string? GetAvatarBankIDViaCharacterName(string name) => GetCastGroupForLanguage(AppSettings.CurrentLanguageCode)?
+        .Cast.Find(member => member.Character.Equals(name, StringComparison.OrdinalIgnoreCase))?.BankID;
 
     /// <param name="ignoreNonMenuCheckpoints">Asks whether a menu has something to choose from.</param>
     public bool HasCheckpoints(bool ignoreNonMenuCheckpoints) => ignoreNonMenuCheckpoints

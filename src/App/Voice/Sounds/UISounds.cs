@@ -27,6 +27,7 @@ public static class UISounds
     public const string Slower = "slower";
     public const string TextMessage = "textMessage";
     public const string SlideNotification = "slideNotification";
+    public const string CompleteModule = "completeModule";
 
     public static IReadOnlyList<string> All { get; } =
     [

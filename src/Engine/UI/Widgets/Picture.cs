@@ -21,6 +21,7 @@ public sealed class Picture : Graphic
     private PictureFit _fit;
     private float _filled = 1;
     private float _radius;
+    private bool _roundsTopOnly;
 
     /// <summary>The picture does not dispose of it: others may show the same.</summary>
     public SKImage? Image
@@ -43,6 +44,9 @@ public sealed class Picture : Graphic
 
     /// <summary>Of the corners.</summary>
     public float Radius { get => _radius; set => Change(ref _radius, value); }
+
+    /// <summary>For a picture at the head of a card.</summary>
+    public bool RoundsTopOnly { get => _roundsTopOnly; set => Change(ref _roundsTopOnly, value); }
 
     public override float ContentWidth => Image?.Width ?? 0;
 
@@ -71,7 +75,7 @@ public sealed class Picture : Graphic
     {
         if (Radius > 0)
         {
-            using var shape = new SKRoundRect(visible, Radius);
+            using var shape = new SKRoundRect(visible with { Bottom = visible.Bottom + (RoundsTopOnly ? Radius : 0) }, Radius);
             canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
         }
         float width = visible.Width * Filled;

@@ -1,0 +1,67 @@
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Sessions.Steps;
+using Mirevo.Sessions.Units;
+using static Mirevo.Sessions.Session;
+
+namespace Mirevo.Sessions.Choosing;
+
+/// <summary>The checkpoints of a unit beside its picture.</summary>
+internal static class CheckpointsPage
+{
+    private const float Top = 84;
+    private const float PictureWidth = 304;
+    private const float RowHeight = 60;
+
+    /// <param name="choose">Gets the checkpoint to begin with, and whether the unit begins anew.</param>
+    public static void Fill(
+        Group page, UnitInfo unit, Session session, Action<CheckpointNode?, bool> choose, Action goBack)
+    {
+        var header = page.AddRow(Space.Normal).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
+        header.AddIconButton("arrow_back", goBack);
+        header.AddText(unit.GetDisplayName(), TypeStyle.Title);
+        AddUnit(page, unit, session, () => choose(null, true));
+        var rows = page.AddColumn(Space.Small).Pin(Anchor.TopRight, Metrics.MarginX, Top).Sized(608);
+        foreach (var checkpoint in unit.Scenario!.GetOrderedCheckpointNodes(includeNotOnMenu: false))
+            AddCheckpoint(rows, checkpoint, session, () => choose(checkpoint, false));
+    }
+
+    private static void AddUnit(Group page, UnitInfo unit, Session session, Action restart)
+    {
+        var side = page.AddColumn(Space.Normal).Pin(Anchor.TopLeft, Metrics.MarginX, Top).Sized(PictureWidth);
+        UnitCard.AddPicture(side, unit).Sized(height: 172);
+        side.AddText(Localisation.GetText($"manifest/{unit.ID}/description"), colour: Palette.TextSoft);
+        if (unit.CanRestartUnit && session.PercentageComplete() >= 100)
+            side.AddRow().AddButton(Localisation.GetText("unitList/restart"), restart, icon: "replay");
+    }
+
+    private static void AddCheckpoint(Column rows, CheckpointNode checkpoint, Session session, Action choose)
+    {
+        var state = StateOf(checkpoint, session);
+        bool isCurrent = state == CheckpointProgressState.Current;
+        var button = rows.AddButton(isCurrent ? ControlStyle.CardChosen : ControlStyle.Card, choose).Sized(height: RowHeight);
+        button.IsInteractable = state != CheckpointProgressState.Disabled;
+        var row = button.AddRow(Space.Normal).Fill(new Edges(Space.Normal, 0));
+        row.AddText(checkpoint.OrderID, TypeStyle.Title);
+        row.AddText(Localisation.GetText($"courseMenu/{checkpoint.ID}"), TypeStyle.Heading).Grow();
+        var (icon, term) = state switch
+        {
+            CheckpointProgressState.Complete => ("replay", "replay"),
+            CheckpointProgressState.Disabled => ("lock", "locked"),
+            _ => ("play_arrow", "start"),
+        };
+        row.AddLabel(icon, Localisation.GetText($"unitList/checkpoints/{term}"));
+    }
+
+    /// <summary>Open is what the learner has reached.</summary>
+    private static CheckpointProgressState StateOf(CheckpointNode checkpoint, Session session)
+    {
+        if (checkpoint.ID == session.CurrentCheckpointID)
+            return CheckpointProgressState.Current;
+        var state = session.GetCheckpointProgressState(checkpoint.ID);
+        return state == CheckpointProgressState.NotPassed && !ConfigManager.GetBool(Keys.UnlockCheckpoints)
+            ? CheckpointProgressState.Disabled
+            : state;
+    }
+}

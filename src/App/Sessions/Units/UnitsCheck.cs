@@ -1,0 +1,61 @@
+using Mirevo.Core.Content;
+using Mirevo.Engine.Packs;
+using Mirevo.Engine.Packs.Assets;
+using Mirevo.Engine.Packs.Catalogues;
+using Mirevo.Sessions.Packs;
+using Mirevo.StepGraph.Files;
+
+namespace Mirevo.Sessions.Units;
+
+/// <summary>Every unit can be shown in menus and played, in every language.</summary>
+public sealed class UnitsCheck : ContentCheck
+{
+    private static readonly string[] _noGraphs = [ScenarioManifest.CardFile, "scenario.json", "pack.json"];
+
+    public override void Run(ContentReport report)
+    {
+        var folder = Directory.CreateTempSubdirectory("mirevo-check-");
+        var packs = UnitPacks.Make(folder.FullName, new FolderSource(report.PathOf(ScenarioManifest.Folder)));
+        foreach (string unit in report.Folders(ScenarioManifest.Folder))
+            Check(report, unit, packs);
+        folder.Delete(recursive: true);
+    }
+
+    private static void Check(ContentReport report, string unit, ContentPacks packs)
+    {
+        string id = Path.GetFileName(unit);
+        packs.Mount(id, report.PathOf(unit));
+        Try(report, unit, () => PackMaker.DescribePack(report.PathOf(unit)));
+        CheckCard(report, unit);
+        var serializer = packs.Assets.Records.SerializerFor(new AssetReference(id, "scenario.json"));
+        Try(report, $"{unit}/scenario.json", () => report.ReadObject<Scenario>($"{unit}/scenario.json", serializer));
+        foreach (string graph in report.Files(unit).Where(static file => !_noGraphs.Contains(Path.GetFileName(file))))
+            Try(report, graph, () => GraphReader.Check(report, graph, serializer));
+        if (Directory.Exists(report.PathOf($"{unit}/terms")))
+            TermsCheck.CheckSource(report, $"{unit}/terms");
+    }
+
+    private static void CheckCard(ContentReport report, string unit)
+    {
+        string file = $"{unit}/{ScenarioManifest.CardFile}";
+        var serializer = StrictContracts.MakeSerializer(new AssetReferenceConverter(""));
+        if (report.ReadObject<UnitInfo>(file, serializer) is { } card
+            && !File.Exists(report.PathOf($"{unit}/{card.PreviewImage}")))
+        {
+            report.Add(file, 0, $"there is no picture \"{card.PreviewImage}\"");
+        }
+    }
+
+    /// <summary>What stands in other files of a pack reports by itself what is wrong.</summary>
+    private static void Try(ContentReport report, string file, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (PackException error)
+        {
+            report.Add(file, 0, error.Message);
+        }
+    }
+}

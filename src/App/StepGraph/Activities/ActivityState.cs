@@ -1,0 +1,11 @@
+namespace Mirevo.StepGraph.Activities;
+
+public enum ActivityState
+{
+    None,
+    Instantiated,
+    Initialised,
+    Running,
+    Done,
+    Failed,
+}

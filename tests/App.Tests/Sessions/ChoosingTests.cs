@@ -1,0 +1,86 @@
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.App.Tests.Sessions;
+
+/// <summary>The real launch graph and the real units, as a learner clicks through them.</summary>
+public sealed class ChoosingTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private readonly TestBackend _backend;
+
+    public ChoosingTests()
+    {
+        _backend = new TestBackend(_app, ContentFolder.Root);
+        Start();
+    }
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void ALearnerPlaysAUnitLeavesItAndComesBackToTheCheckpoint()
+    {
+        Press("The first minute");
+        WaitFor("Play");
+        Press("The first minute");
+        WaitFor("Grace opens the door");
+        Press("Continue");
+        WaitFor("Try it aloud");
+        Press("Continue");
+        WaitFor("“Did you find us all right?”");
+        ScenarioManager.Instance!.LeaveModule();
+
+        WaitFor("What would you like to practise?");
+        _app.Restart();
+        Start();
+        WaitFor("Continue");
+        Press("The first minute");
+        WaitFor("The first few words");
+        Assert.False(Find("Who you are, in one minute")!.IsInteractable);
+        Press("The first few words");
+        WaitFor("“Did you find us all right?”");
+        Assert.Equal(1, ScenarioManager.Instance!.CurrentSession!.Resumes);
+    }
+
+    [Fact]
+    public void ACompletedUnitCanBeRestarted()
+    {
+        Press("Ask back");
+        WaitFor("Play");
+        Press("Ask back");
+        WaitFor("“I’ve moved, finally.”");
+        Press("Continue");
+        WaitFor("“Finally?”");
+        Press("Continue");
+
+        WaitFor("Completed");
+        Press("Ask back");
+        WaitFor("Restart");
+        Press("Restart");
+        WaitFor("“I’ve moved, finally.”");
+        Assert.Equal(50, UserProfileManager.Instance!.UserProfile.ModuleProgression.Get("active-listening", null, null));
+    }
+
+    private void Start()
+    {
+        AppSettings.Persistent.Content = ["*"];
+        _app.Launch();
+        _backend.Connect();
+        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
+        WaitFor("Ask back");
+    }
+
+    private void WaitFor(string text) => _app.RunUntil(
+        () => _app.World.Scenes.FindAll<Text>().Exists(one => one.Value == text), text);
+
+    /// <summary>A card is pressed by the name on it.</summary>
+    private void Press(string text) => Find(text)!.Clicked.Raise();
+
+    private Button? Find(string text) => _app.World.Scenes.FindAll<Text>()
+        .Find(one => one.Value == text)?.Object.FindInParents<Button>();
+}

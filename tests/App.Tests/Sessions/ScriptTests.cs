@@ -1,0 +1,64 @@
+using Mirevo.Engine;
+using Mirevo.Sessions.Scripts;
+
+namespace Mirevo.App.Tests.Sessions;
+
+public sealed class ScriptTests
+{
+    private static readonly Script _english = new()
+    {
+        Locale = "en-GB",
+        HasLocalisedVersion = true,
+        LocalisedScripts = [new("fr", new Script { Locale = "fr" })],
+        Sections = [new ScriptSection { ID = "greeting_1" }, new ScriptSection { ID = "end" }],
+    };
+
+    [Theory]
+    [InlineData("fr", "fr")]
+    [InlineData("fr-CA", "fr")]
+    [InlineData("de", "en-GB")]
+    public void AScriptIsPlayedInTheNearestLanguage(string language, string expected) =>
+        Assert.Equal(expected, Script.GetLocalisedVersion(language, _english)!.Locale);
+
+    [Fact]
+    public void TranslationsCanBeSwitchedOff() =>
+        Assert.Equal("en-GB", Script.GetLocalisedVersion("fr", _english with { HasLocalisedVersion = false })!.Locale);
+
+    [Theory]
+    [InlineData("EN-us", true)]
+    [InlineData("fr", false)]
+    public void RegionsDoNotMatterForTheLanguage(string language, bool expected) =>
+        Assert.Equal(expected, Script.IsLocaleMatch(_english, language));
+
+    [Fact]
+    public void MissingSectionsAreReported()
+    {
+        var lines = new List<LogLine>();
+        Log.Sink = lines.Add;
+        Assert.Equal("greeting_1", _english.GetSectionUsingPartialID("greeting")!.ID);
+        Assert.Null(_english.GetSectionByIndex(-1));
+        Assert.Equal(-1, _english.GetSectionIndexByID("middle"));
+        Log.Sink = null;
+        Assert.Equal(2, lines.Count);
+    }
+
+    [Theory]
+    [InlineData(0.3f, 0.9f, 0.8f)]
+    [InlineData(0.95f, -1, -1)]
+    public void PlaybackChangesRecordingsBetweenTwoWords(float playTime, float previous, float next)
+    {
+        var timings = new ScriptSectionWordTimings
+        {
+            SectionsWordTimings = [Take("calm", 0, 0.4f, 0.9f), Take("nervous", 0, 0.3f, 0.8f)],
+        };
+        Assert.Equal((previous, next), timings.GetMappedSpeechPartTimingTuple("calm", "nervous", "line", "line", playTime));
+        Assert.Equal((0, 0), timings.GetMappedSpeechPartTimingTuple("calm", "calm", "line", "line", playTime));
+    }
+
+    private static ScriptSectionTimingsData Take(string section, params float[] words) => new()
+    {
+        SectionID = section,
+        SpeechPartID = "line",
+        ProcessedWords = [.. words.Select(static time => new TimedWord("word", time))],
+    };
+}

@@ -1,0 +1,58 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.SceneBrowser.People;
+
+/// <summary>Makes the pictures of the units: ./run scenes unit-pictures --shot picture.jpg 960x720 first-minute</summary>
+public sealed class UnitPicturesScene : DemoScene
+{
+    private static readonly Shot[] _shots =
+    [
+        new("onboarding", "office", new(0.3f, 1.24f, 0.5f), new(0.04f, 1.2f, -1.1f), 36, [new("lena", "Seat1", "sit_talk_1")]),
+        new("first-minute", "meeting_room", new(0.8f, 1.25f, 0.7f), new(0.06f, 1.2f, -0.75f), 37, [new("grace", "Seat2", "sit_talk_1")]),
+        new("panel-interview", "meeting_room", new(1.25f, 1.35f, 1.2f), new(0.02f, 1.08f, -0.75f), 44,
+            [new("anna", "Seat1", "sit_listen"), new("samuel", "Seat2", "sit_table_talk"), new("david", "Seat3", "sit_listen")]),
+        new("active-listening", "office", new(0.1f, 1.25f, 0.7f), new(0.15f, 1.2f, -1.1f), 36, [new("arjun", "Seat1", "sit_listen")]),
+        new("difficult-talk", "meeting_room", new(-0.6f, 1.2f, 0.6f), new(-0.03f, 1.2f, -0.75f), 39,
+            [new("walter", "Seat2", "sit_defensive_idle", "Doubtful")]),
+    ];
+
+    private static readonly Dictionary<string, Dictionary<string, float>> _moods = new()
+    {
+        ["Friendly"] = new() { ["mouthSmile"] = 0.6f, ["browUpLeft"] = 0.2f, ["browUpRight"] = 0.2f },
+        ["Doubtful"] = new() { ["browDownLeft"] = 0.6f, ["browDownRight"] = 0.6f, ["mouthPress"] = 0.4f },
+    };
+
+    private SceneObject? _room;
+
+    public override string Name => "unit-pictures";
+
+    public override string About => "The people of each unit, as the pictures on the units' cards show them.";
+
+    public override IReadOnlyList<DemoStep> Steps => [.. _shots.Select(shot => new DemoStep(shot.Unit, () => Show(shot)))];
+
+    public override void Build(World world) => Show(_shots[0]);
+
+    private void Show(Shot shot)
+    {
+        _room?.Destroy();
+        _room = ModelFile.Load(ContentFolder.PathOf($"rooms/{shot.Room}.glb")).Instantiate();
+        var eye = new SceneObject("Eye", _room) { Tag = Camera.MainTag };
+        eye.Add<Camera>().FieldOfView = shot.FieldOfView;
+        eye.Transform.Position = shot.Eye;
+        eye.Transform.LookAt(shot.Target);
+        foreach (var person in shot.People)
+        {
+            var guest = new Guest(ModelFile.Load(ContentFolder.PathOf($"people/{person.Name}.glb")), _room.GetChild(person.Seat), eye.Transform);
+            guest.Player.Play(person.Clip).Time = 1;
+            guest.Face.Show(_moods[person.Mood], seconds: 0.1f);
+        }
+    }
+
+    private sealed record Shot(string Unit, string Room, Vector3 Eye, Vector3 Target, float FieldOfView, Person[] People);
+
+    private sealed record Person(string Name, string Seat, string Clip, string Mood = "Friendly");
+}
