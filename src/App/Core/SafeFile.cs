@@ -1,3 +1,4 @@
+using System.Text;
 using Mirevo.Engine;
 
 namespace Mirevo.Core;
@@ -5,24 +6,17 @@ namespace Mirevo.Core;
 /// <summary>Replaces files as a whole: whatever happens meanwhile, the old or the new text is there.</summary>
 public static class SafeFile
 {
-    public static void WriteText(string path, string text)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        string temporary = path + ".new";
-        using (var file = new FileStream(temporary, ForThisUser()))
-        {
-            file.Write(System.Text.Encoding.UTF8.GetBytes(text));
-            file.Flush(flushToDisk: true);
-        }
-        File.Move(temporary, path, overwrite: true);
-    }
+    public static void WriteText(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     /// <returns>False if the disk does not take it; the log says why.</returns>
-    public static bool TryWriteText(string path, string text)
+    public static bool TryWriteText(string path, string text) => TryWrite(path, Encoding.UTF8.GetBytes(text));
+
+    /// <returns>False if the disk does not take it; the log says why.</returns>
+    public static bool TryWrite(string path, byte[] content)
     {
         try
         {
-            WriteText(path, text);
+            Write(path, content);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -34,6 +28,18 @@ public static class SafeFile
 
     /// <summary>Puts a file that cannot be read out of the way, so that somebody can still look into it.</summary>
     public static void KeepDamaged(string path) => File.Move(path, path + ".damaged", overwrite: true);
+
+    private static void Write(string path, byte[] content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string temporary = path + ".new";
+        using (var file = new FileStream(temporary, ForThisUser()))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(temporary, path, overwrite: true);
+    }
 
     private static FileStreamOptions ForThisUser()
     {

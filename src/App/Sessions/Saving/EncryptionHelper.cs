@@ -8,10 +8,18 @@ namespace Mirevo.Sessions.Saving;
 /// <summary>Enciphers whole files with the keys of this installation: AES-256, written as Base64.</summary>
 public static class EncryptionHelper
 {
-    public static string EncryptAES(string stringToEncrypt)
+    public static string EncryptAES(string stringToEncrypt) =>
+        Encoding.ASCII.GetString(EncryptAES(Encoding.UTF8.GetBytes(stringToEncrypt)));
+
+    /// <summary>The same as bytes, for large texts.</summary>
+    public static byte[] EncryptAES(ReadOnlySpan<byte> text)
     {
         using var cipher = MakeCipher(out byte[] vector);
-        return Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(stringToEncrypt), vector));
+        int length = cipher.GetCiphertextLengthCbc(text.Length);
+        byte[] enciphered = new byte[Base64.GetMaxEncodedToUtf8Length(length)];
+        cipher.EncryptCbc(text, vector, enciphered);
+        Base64.EncodeToUtf8InPlace(enciphered, length, out _);
+        return enciphered;
     }
 
     /// <summary>Text that is not Base64, such as plain JSON, comes back as it is. Damaged text throws.</summary>

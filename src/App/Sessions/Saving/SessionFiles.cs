@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using Mirevo.Engine;
 using Newtonsoft.Json;
 
@@ -11,6 +12,9 @@ public sealed class SessionFiles(ApplicationFolders folders)
     private const string Extension = ".json";
 
     private readonly string _folder = folders.PersistentData;
+
+    // PERF: reading a large session takes longer than writing it, and a unit saves at every checkpoint.
+    private readonly Dictionary<string, DateTime> _starts = [];
 
     /// <summary>Tells other programs on this computer what is played; see <see cref="JsonSessionStatusWriter"/>.</summary>
     public string StatusPath => Path.Combine(_folder, $"{Prefix}status{Extension}");
@@ -40,16 +44,11 @@ public sealed class SessionFiles(ApplicationFolders folders)
     public string Save(Session session)
     {
         string path = PathOf(LocalSessionID.Of(session));
-        if (Read(path) is { } saved)
-        {
-            if (IsNewer(saved, session))
-                return path;
-        }
-        else if (File.Exists(path))
-        {
-            SafeFile.KeepDamaged(path);
-        }
-        SafeFile.TryWriteText(path, EncryptionHelper.EncryptAES(Session.ToJson(session)));
+        var start = session.StartDateTime.ToUniversalTime();
+        if (StartOfSaved(path) is { } saved && saved > start && saved <= World.Current.Clock.UtcNow)
+            return path; // A start in the future was a wrong clock: it must not keep later sessions out.
+        if (SafeFile.TryWrite(path, EncryptionHelper.EncryptAES(Encoding.UTF8.GetBytes(Session.ToJson(session)))))
+            _starts[path] = start;
         return path;
     }
 
@@ -62,13 +61,19 @@ public sealed class SessionFiles(ApplicationFolders folders)
         MVLogger.Log($"Removing sessions from {_folder}");
         foreach (string path in Files())
             File.Delete(path);
+        _starts.Clear();
     }
 
-    // A clock that was wrong must not keep all later sessions from being saved.
-    private static bool IsNewer(Session saved, Session session)
+    /// <summary>Null for no session. A file that cannot be read makes room for the next one, and is kept.</summary>
+    private DateTime? StartOfSaved(string path)
     {
-        var start = saved.StartDateTime.ToUniversalTime();
-        return start > session.StartDateTime.ToUniversalTime() && start <= World.Current.Clock.UtcNow;
+        if (_starts.TryGetValue(path, out var known))
+            return known;
+        if (Read(path) is { } saved)
+            return saved.StartDateTime.ToUniversalTime();
+        if (File.Exists(path))
+            SafeFile.KeepDamaged(path);
+        return null;
     }
 
     private IEnumerable<string> Files() =>
