@@ -38,6 +38,7 @@ public static class FirstScene
         managers.Add<ErrorHandlingManager>();
         managers.Add(new ScenarioManager { Manifest = units });
         managers.Add<SessionTimer>();
+        managers.Add<LeaveUnitQuestion>();
         managers.Add<UserProfileManager>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });

@@ -1,5 +1,6 @@
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
+using Mirevo.Menus;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;
@@ -91,7 +92,7 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
         ContentTracker.Current.ResetSelections();
         sequencer.AbortCurrentSequence();
         sequencer.PopToTopOfStackAndPlay();
-        AppSettings.SoftPaused = false;
+        MenuActions.SetSoftPauseState(false);
     }
 
     /// <summary>Keeps the session and lets go of the unit.</summary>

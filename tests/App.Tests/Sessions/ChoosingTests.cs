@@ -1,6 +1,8 @@
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI;
+using Mirevo.UI.Commands;
 
 namespace Mirevo.App.Tests.Sessions;
 
@@ -33,7 +35,8 @@ public sealed class ChoosingTests : IDisposable
         WaitFor("Try it aloud");
         Press("Continue");
         WaitFor("“Did you find us all right?”");
-        ScenarioManager.Instance!.LeaveModule();
+        Leave("Stay");
+        Leave("Leave");
 
         WaitFor("What would you like to practise?");
         _app.Restart();
@@ -45,6 +48,23 @@ public sealed class ChoosingTests : IDisposable
         Press("The first few words");
         WaitFor("“Did you find us all right?”");
         Assert.Equal(1, ScenarioManager.Instance!.CurrentSession!.Resumes);
+    }
+
+    [Fact]
+    public void AUnitEndsWithWhatToTakeAlong()
+    {
+        Press("The first minute");
+        WaitFor("Play");
+        Press("The first minute");
+        WaitFor("Continue");
+        while (!IsShown("Three habits are enough to begin well."))
+        {
+            Press("Continue");
+            _app.Run(1);
+        }
+        Assert.True(IsShown("Look at people while you greet them"));
+        Press("Continue");
+        WaitFor("Completed");
     }
 
     [Fact]
@@ -75,12 +95,24 @@ public sealed class ChoosingTests : IDisposable
         WaitFor("Ask back");
     }
 
-    private void WaitFor(string text) => _app.RunUntil(
-        () => _app.World.Scenes.FindAll<Text>().Exists(one => one.Value == text), text);
+    private void Leave(string answer)
+    {
+        CommandsCentre.InvokeCommand(Command.LeaveModule);
+        WaitFor("Leave this unit?");
+        _app.Run(1);
+        Press(answer);
+        _app.RunUntil(() => !SystemUIManager.PopupShowing);
+    }
+
+    private void WaitFor(string text) => _app.RunUntil(() => IsShown(text), text);
+
+    private bool IsShown(string text) => FindText(text) is not null;
 
     /// <summary>A card is pressed by the name on it.</summary>
-    private void Press(string text) => Find(text)!.Clicked.Raise();
+    private void Press(string text) => Find(text)?.Clicked.Raise();
 
-    private Button? Find(string text) => _app.World.Scenes.FindAll<Text>()
-        .Find(one => one.Value == text)?.Object.FindInParents<Button>();
+    private Button? Find(string text) => FindText(text)?.Object.FindInParents<Button>();
+
+    private Text? FindText(string text) =>
+        _app.World.Scenes.FindAll<Text>().Find(one => one.Value == text && one.Box.Canvas is not null);
 }

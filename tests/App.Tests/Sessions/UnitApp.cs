@@ -71,7 +71,7 @@ public sealed class UnitApp : IDisposable
         Write($"{id}/scenario.json", """
             { "graph": "graph", "localisation": "terms", "initSessionState": [{ "key": "mood", "value": "calm" }] }
             """);
-        Write($"{id}/terms/en.json", """{ "hello": "Hello" }""");
+        Write($"{id}/terms/en.json", """{ "hello": "Hello", "courseMenu": { "intro": "Beginning", "end": "The end" } }""");
         Write($"{id}/graph.json", """
             {
                 "name": "Unit",

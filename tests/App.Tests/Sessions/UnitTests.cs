@@ -1,4 +1,8 @@
+using Mirevo.App.Tests.StepGraph;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
+using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Sessions;
@@ -85,6 +89,22 @@ public sealed class UnitTests : IDisposable
         Assert.Null(UnitApp.Units.CurrentSession);
         Assert.Equal("", Localisation.GetText("hello"));
         Assert.Equal("intro", _app.Saved("talk")!.CurrentCheckpointID);
+    }
+
+    [Fact]
+    public void TheLearnerCanGoBackToACheckpointWithinTheUnit()
+    {
+        _app.Play("talk");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        Assert.Equal("second wait", UnitApp.CurrentStep);
+
+        StepSequencer.Instance.PushStackAndPlay(Sample.Graph("menu", new CheckpointSelectionNode()));
+        _app.App.Run(1);
+        Assert.True(AppSettings.SoftPaused);
+        _app.App.World.Scenes.FindAll<Text>().Single(text => text.Value == "Beginning").Object.FindInParents<Button>()!
+            .Clicked.Raise();
+        _app.App.RunUntil(() => UnitApp.CurrentStep == "first wait");
+        Assert.False(AppSettings.SoftPaused);
     }
 
     [Fact]

@@ -7,6 +7,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Profiles;
+using Mirevo.UI.Commands;
 
 namespace Mirevo.SceneBrowser.Sessions;
 
@@ -21,6 +22,8 @@ public sealed class UnitsScene : ApplicationScene
         new("First minute", () => Press("The first minute")),
         new("Ask back", () => Press("Ask back")),
         new("Continue", () => Press("Continue")),
+        new("Escape", () => CommandsCentre.InvokeCommand(Command.LeaveModule)),
+        new("Leave", () => Press("Leave")),
     ];
 
     protected override void BuildParts(World world) => Start(world).Forget("Starting the local services");

@@ -14,26 +14,29 @@ internal static class CheckpointsPage
     private const float PictureWidth = 304;
     private const float RowHeight = 60;
 
-    /// <param name="choose">Gets the checkpoint to begin with, and whether the unit begins anew.</param>
+    /// <param name="goBack">Null without a way back.</param>
+    /// <param name="restart">Begins the unit anew; null where that is not offered.</param>
     public static void Fill(
-        Group page, UnitInfo unit, Session session, Action<CheckpointNode?, bool> choose, Action goBack)
+        Group page,
+        UnitInfo unit,
+        Scenario scenario,
+        Session session,
+        Action<CheckpointNode> choose,
+        Action? goBack = null,
+        Action? restart = null)
     {
-        var header = page.AddRow(Space.Normal).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
-        header.AddIconButton("arrow_back", goBack);
+        var header = page.AddRow(Space.Normal).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY).Sized(height: Metrics.Button);
+        if (goBack is not null)
+            header.AddIconButton("arrow_back", goBack);
         header.AddText(unit.GetDisplayName(), TypeStyle.Title);
-        AddUnit(page, unit, session, () => choose(null, true));
-        var rows = page.AddColumn(Space.Small).Pin(Anchor.TopRight, Metrics.MarginX, Top).Sized(608);
-        foreach (var checkpoint in unit.Scenario!.GetOrderedCheckpointNodes(includeNotOnMenu: false))
-            AddCheckpoint(rows, checkpoint, session, () => choose(checkpoint, false));
-    }
-
-    private static void AddUnit(Group page, UnitInfo unit, Session session, Action restart)
-    {
         var side = page.AddColumn(Space.Normal).Pin(Anchor.TopLeft, Metrics.MarginX, Top).Sized(PictureWidth);
         UnitCard.AddPicture(side, unit).Sized(height: 172);
         side.AddText(Localisation.GetText($"manifest/{unit.ID}/description"), colour: Palette.TextSoft);
-        if (unit.CanRestartUnit && session.PercentageComplete() >= 100)
+        if (restart is not null)
             side.AddRow().AddButton(Localisation.GetText("unitList/restart"), restart, icon: "replay");
+        var rows = page.AddColumn(Space.Small).Pin(Anchor.TopRight, Metrics.MarginX, Top).Sized(608);
+        foreach (var checkpoint in scenario.GetOrderedCheckpointNodes(includeNotOnMenu: false))
+            AddCheckpoint(rows, checkpoint, session, () => choose(checkpoint));
     }
 
     private static void AddCheckpoint(Column rows, CheckpointNode checkpoint, Session session, Action choose)

@@ -1,20 +1,16 @@
 using System.Collections;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
-using Mirevo.StepGraph;
+using Mirevo.UI;
 
 namespace Mirevo.Sessions.Choosing;
 
 /// <summary>Lets the learner choose a unit and where it begins, fetches it and loads it.</summary>
-public sealed class UnitListSequence : Sequence
+public sealed class UnitListSequence : PageSequence
 {
-    private Group? _page;
     private bool _isBusy;
     private bool _isChosen;
 
@@ -22,16 +18,13 @@ public sealed class UnitListSequence : Sequence
 
     private static ScenarioManager Units => ScenarioManager.Instance!;
 
-    public override bool AllowUserSkip() => false;
-
     protected override IEnumerator TimelineCR()
     {
         AppSettings.AppIsLaunching = false;
-        Object.Add<Background>().Fill().Surface = Surface.Veil;
         ShowUnits();
         Refresh().Forget("Looking for units");
         yield return Wait.Until(() => _isChosen);
-        yield return Fade(1, 0, Motion.Leave);
+        yield return CloseCR();
     }
 
     /// <summary>Finds out which units are here, and which have to be fetched.</summary>
@@ -53,19 +46,36 @@ public sealed class UnitListSequence : Sequence
     private async Task PickAsync(UnitInfo unit)
     {
         _isBusy = true;
-        if (unit.IsDownloaded())
-            await Load(unit);
-        else
-            await Fetch(unit);
-        _isBusy = false;
+        try
+        {
+            await (unit.IsDownloaded() ? Load(unit) : Fetch(unit));
+        }
+        finally
+        {
+            _isBusy = false;
+        }
     }
 
     /// <summary>The next pick plays it.</summary>
     private static async Task Fetch(UnitInfo unit)
     {
         await Refresh();
-        if (!unit.IsDownloaded() && !(await Packs.DownloadForPlayAsync(unit)).Passed)
-            unit.ResetDownloadStatus();
+        if (unit.IsDownloaded())
+            return;
+        var status = await Packs.DownloadForPlayAsync(unit);
+        if (status.Passed)
+            return;
+        unit.ResetDownloadStatus();
+        Report(status);
+    }
+
+    private static void Report(AddressableStatus status)
+    {
+        MVLogger.Log($"Failed to load scenario error: {status.Message}", LogClassification.Step);
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+            Localisation.GetText("unitList/failed/title"),
+            Localisation.GetText("unitList/failed/text"),
+            Localisation.GetText("unitList/failed/close")));
     }
 
     private async Task Load(UnitInfo unit)
@@ -73,42 +83,30 @@ public sealed class UnitListSequence : Sequence
         var status = await Packs.LoadForPlayAsync(unit);
         if (!status.Passed)
         {
-            MVLogger.Log($"Failed to load scenario error: {status.Message}", LogClassification.Step);
+            Report(status);
             return;
         }
         var saved = Units.GetSession(new LocalSessionID(unit.ID, null, null));
         if (saved is { PassedCheckpoints.Count: > 0 } && unit.Scenario!.HasCheckpoints(ignoreNonMenuCheckpoints: true))
             ShowCheckpoints(unit, saved);
         else
-            Choose(unit, checkpoint: null, saved, restart: false);
+            Choose(unit, checkpoint: null, saved);
     }
 
     private void ShowCheckpoints(UnitInfo unit, Session saved)
     {
         Units.LoadUnitLocalisations(unit.Scenario!);
+        bool canRestart = unit.CanRestartUnit && saved.PercentageComplete() >= 100;
+        Action? restart = canRestart ? () => Choose(unit, null, saved, restart: true) : null;
         Open(page => CheckpointsPage.Fill(
-            page, unit, saved, (checkpoint, restart) => Choose(unit, checkpoint, saved, restart), ShowUnits));
+            page, unit, unit.Scenario!, saved, checkpoint => Choose(unit, checkpoint, saved), ShowUnits, restart));
     }
 
-    private void Choose(UnitInfo unit, CheckpointNode? checkpoint, Session? saved, bool restart)
+    private void Choose(UnitInfo unit, CheckpointNode? checkpoint, Session? saved, bool restart = false)
     {
         ContentTracker.Current.ResetSelections();
         ContentTracker.Current.SelectedUnitID = unit.ID;
         Units.SetLaunchSettings(unit, checkpoint, saved, restartUnit: restart);
         _isChosen = true;
-    }
-
-    private void Open(Action<Group> fill)
-    {
-        _page?.Object.Destroy();
-        _page = this.AddChild<Group>().Fill();
-        fill(_page);
-        Fade(0, 1, Motion.Appear);
-    }
-
-    private Tween<float> Fade(float from, float to, float seconds)
-    {
-        var page = _page!;
-        return Tween.Float(from, to, seconds, share => page.Opacity = share).Unscaled().For(page);
     }
 }
