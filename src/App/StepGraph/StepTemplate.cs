@@ -10,6 +10,9 @@ namespace Mirevo.StepGraph;
 /// </summary>
 public abstract class StepTemplate
 {
+    /// <summary>Where buttons of the template itself lead, beside the ways out of its node.</summary>
+    public virtual IEnumerable<string> Ports => [];
+
     /// <param name="id">Name of the class without "Template": "Watch" for WatchTemplate.</param>
     public static StepTemplate? Find(string id)
     {

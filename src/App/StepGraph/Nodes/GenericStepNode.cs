@@ -5,6 +5,8 @@ public sealed class GenericStepNode : StepNode
 {
     public StepTemplate? Prefab { get; set; }
 
+    public override IEnumerable<string> Outputs => [.. base.Outputs, .. Prefab?.Ports ?? []];
+
     public override void OnEnter()
     {
         base.OnEnter();

@@ -1,0 +1,102 @@
+using System.Collections;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.StepGraph.Popups;
+
+/// <summary>Makes the buttons of a popup, and answers its dialog with the first that is pressed.</summary>
+public sealed class GPButtonSpawner : Component
+{
+    private readonly List<SpawnedButton> _spawnedButtons = [];
+    private bool _hasButtonBeenPressed;
+
+    /// <summary>Holds buttons side by side.</summary>
+    public required Row Answers { get; init; }
+
+    /// <summary>Holds buttons as cards below each other, if there is such a place.</summary>
+    public Column? Cards { get; init; }
+
+    /// <summary>Come first, and do what they say themselves.</summary>
+    public IReadOnlyList<PopupButton> TemplateButtons { get; init; } = [];
+
+    /// <summary>The button that leads on. It stands out and never becomes a card; without cards it may also be the last.</summary>
+    public string ContinueID { get; init; } = "";
+
+    /// <summary>Seconds.</summary>
+    public float ButtonsSpawnDelay { get; init; }
+
+    public Signal OnSpawnComplete { get; } = new();
+
+    /// <summary>With the number of the button that counts.</summary>
+    public Signal<int> OnButtonSelected { get; } = new();
+
+    public IReadOnlyList<SpawnedButton> SpawnedButtons => _spawnedButtons;
+
+    /// <summary>What a click does, with the number of the button.</summary>
+    public Action<int> Clicked { get; set; }
+
+    public GPButtonSpawner() => Clicked = ButtonSelected;
+
+    /// <summary>The learner's answer, however they gave it. Only the first one counts.</summary>
+    public void ButtonSelected(int number)
+    {
+        if (_hasButtonBeenPressed)
+            return;
+        _hasButtonBeenPressed = true;
+        Object.Get<PopupSequence>().DialogUI.ButtonClicked(number);
+        OnButtonSelected.Raise(number);
+    }
+
+    /// <summary>Adds a button that is none of the popup's own.</summary>
+    public Button AddButton(string label, Action whenPressed) =>
+        Cards is null ? AddAnswer(label, whenPressed, ControlStyle.Secondary) : AddCard(Cards, label, whenPressed);
+
+    protected override void OnStart()
+    {
+        Answers.Object.ActiveSelf = false; // Until there are some.
+        StartRoutine(SpawnCR());
+    }
+
+    private static Button AddCard(Column cards, string label, Action whenPressed)
+    {
+        var card = cards.AddButton(ControlStyle.Card, whenPressed);
+        card.ChosenStyle = ControlStyle.CardChosen;
+        card.Object.Add<Row>().Padding = new Edges(Space.Normal, 10);
+        card.AddText(label).Grow();
+        return card;
+    }
+
+    private IEnumerator SpawnCR()
+    {
+        if (ButtonsSpawnDelay > 0)
+            yield return Wait.Seconds(ButtonsSpawnDelay);
+        var popup = Object.Get<PopupSequence>();
+        foreach (var button in TemplateButtons)
+            AddButton(popup.GetLabel(button.ID), () => button.Press(popup));
+        for (int i = 0; i < popup.ButtonIDs.Count; i++)
+        {
+            // Without a label there is no button.
+            if (popup.GetLabel(popup.ButtonIDs[i]) is { Length: > 0 } label)
+                Spawn(i, popup.ButtonIDs[i], label);
+        }
+        if (Cards is null && ContinueID.Length == 0 && _spawnedButtons.Count > 0)
+            _spawnedButtons[^1].Button.Style = ControlStyle.Primary;
+        OnSpawnComplete.Raise();
+    }
+
+    private void Spawn(int number, string id, string label)
+    {
+        void Press() => Clicked(number);
+        var button = id == ContinueID ? AddAnswer(label, Press, ControlStyle.Primary) : AddButton(label, Press);
+        _spawnedButtons.Add(new SpawnedButton(number, id, button));
+    }
+
+    private Button AddAnswer(string label, Action whenPressed, ControlStyle style)
+    {
+        Answers.Object.ActiveSelf = true;
+        return Answers.AddButton(label, whenPressed, style);
+    }
+}

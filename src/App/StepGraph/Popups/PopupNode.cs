@@ -1,0 +1,38 @@
+namespace Mirevo.StepGraph.Popups;
+
+/// <summary>Shows a popup and goes on as the learner answers it. The template says how it looks, the node what it says.</summary>
+public abstract class PopupNode : StepNode
+{
+    public StepTemplate? Prefab { get; set; }
+
+    /// <summary>The term above those of all texts. Placeholders stand for the state of the session.</summary>
+    public string TranslationID { get; set; } = "";
+
+    /// <summary>Other terms for single texts, such as "title:exercises/first".</summary>
+    public List<string> SpecificTranslationID { get; set; } = [];
+
+    /// <summary>The texts for a headset are others.</summary>
+    public bool DeviceSpecificText { get; set; }
+
+    /// <summary>Each names the term of its label. Its port is "buttons" with its number, from 0.</summary>
+    public List<string> Buttons { get; set; } = [];
+
+    public override IEnumerable<string> Outputs =>
+        [.. Buttons.Select(static (_, number) => PopupSequence.PortOf(number)), .. Prefab?.Ports ?? []];
+
+    /// <summary>Set up the rest of the sequence in the same call.</summary>
+    /// <returns>Null if the template is made for another kind of step.</returns>
+    protected T? ShowPopup<T>() where T : PopupSequence
+    {
+        if (InstantiatePrefabObj<T>(Prefab) is not { } popup)
+        {
+            Halt($"needs a template with a {typeof(T).Name}.");
+            return null;
+        }
+        popup.LocalisationID = PopupSequence.FillIn(TranslationID);
+        popup.SpecificTranslationsID = [.. SpecificTranslationID.Select(PopupSequence.FillIn)];
+        popup.DeviceSpecificText = DeviceSpecificText;
+        popup.ButtonIDs = Buttons;
+        return popup;
+    }
+}

@@ -1,0 +1,40 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI;
+using Mirevo.UI.Lists;
+
+namespace Mirevo.StepGraph.Popups;
+
+/// <summary>What all popups that authors fill have in common: the panel, its texts and pictures.</summary>
+public abstract class PopupTemplate : StepTemplate
+{
+    /// <summary>Reference pixels.</summary>
+    public float Width { get; set; } = 400;
+
+    /// <summary>Words that stand in the texts only sometimes.</summary>
+    public List<GPConditionalLocalisation> ConditionalLocalisations { get; set; } = [];
+
+    /// <summary>Makes the dialog with its texts, which are the terms "title" and "text".</summary>
+    protected DialogUI AddDialog(SceneObject root)
+    {
+        var dialog = root.Add<DialogStage>().Fill().AddDialog<DialogUI>(GetType().Name, Width);
+        var title = dialog.AddText("", TypeStyle.Title);
+        var text = dialog.AddChild<LinkedTextPages>();
+        root.Add(new GPTextHandler
+        {
+            TextFields = new Dictionary<string, Component> { ["title"] = title, ["text"] = text },
+            ConditionalLocalisations = ConditionalLocalisations,
+        });
+        return dialog;
+    }
+
+    /// <summary>A place for buttons side by side.</summary>
+    protected static Row AddAnswers(DialogUI dialog)
+    {
+        var answers = dialog.AddRow(Space.Small, Align.End);
+        answers.Padding = new Edges(0, Space.Normal, 0, 0);
+        return answers;
+    }
+}

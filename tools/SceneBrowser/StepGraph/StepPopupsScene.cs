@@ -1,0 +1,72 @@
+using Mirevo.Core.Texts;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.SceneBrowser.Popups;
+using Mirevo.SceneBrowser.UI;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Popups;
+
+namespace Mirevo.SceneBrowser.StepGraph;
+
+public sealed class StepPopupsScene : PopupScene
+{
+    private static readonly string[] _topics = ["weather", "work", "family", "sports"];
+
+    private StepSequencer _sequencer = null!;
+
+    public override string Name => "step-popups";
+
+    public override string About => "Popups that authors fill by data, each leading to itself again.";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        new("Question", () => Show(new GenericPopup { Prefab = new GenericPopupTemplate(), Buttons = ["no", "yes"] })),
+        new("Cards", () => Show(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { AsCards = true, RemembersButtons = true, HasRandomButton = true },
+            Buttons = [.. _topics],
+        })),
+        new("Countdown", () => Show(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { Countdown = 5, Celebrates = true },
+            ClickToContinue = true,
+        })),
+        new("Select and confirm", () => Show(new SelectAndConfirmPopupNode
+        {
+            Prefab = new SelectAndConfirmTemplate(), Buttons = [.. _topics], HasNoSelectionButton = true,
+        })),
+        new("Long text", () => Show(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate(), Buttons = ["yes"], SpecificTranslationID = ["text:long"],
+        })),
+        new("Arabic", () => SwitchLanguage("ar", GalleryTexts.Arabic)),
+        new("English", () => SwitchLanguage("en", GalleryTexts.English)),
+    ];
+
+    protected override void BuildPopups(SceneObject managers)
+    {
+        Localisation.LoadLocalisationFromScenario(StepPopupsTexts.Source);
+        var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);
+        steps.Add<Box>().Fill();
+        _sequencer = steps.Add<StepSequencer>();
+        Steps[0].Run();
+    }
+
+    private void SwitchLanguage(string code, GalleryTexts texts)
+    {
+        Localisation.SetLanguage(code);
+        SwitchTo(texts);
+        _sequencer.ReloadCurrentSequence();
+    }
+
+    private void Show(PopupNode node)
+    {
+        node.TranslationID = "topics";
+        var graph = new MVNodeGraph("Popup");
+        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("popup", node));
+        foreach (string port in node.Outputs.Append("exit"))
+            graph.Connect(node, port, node, node.Inputs.Last());
+        _sequencer.AbortCurrentSequence();
+        _sequencer.ClearStackAndPlay(graph, "");
+    }
+}
