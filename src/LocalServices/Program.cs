@@ -17,7 +17,7 @@ await using var server = await LocalServer.Start(new LocalServerOptions
 {
     Port = port,
     DataFolder = Option("--data", Path.Combine(data, "Mirevo", "services")),
-    ContentFolder = Option("--content", "content"),
+    ContentFolder = Path.GetFullPath(Option("--content", "content")),
     Log = Console.WriteLine,
 });
 Console.WriteLine($"Mirevo's local services answer at {server.Address}.");

@@ -21,6 +21,13 @@ public sealed class RunningServer : IAsyncLifetime
         await Start();
     }
 
+    public void WriteUnitFile(string file, string text)
+    {
+        string path = Path.Combine(_folder, "content", "units", file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
     /// <summary>Ends the server and starts another on the same data.</summary>
     public async Task Restart()
     {

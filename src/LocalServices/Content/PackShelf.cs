@@ -16,7 +16,7 @@ internal sealed class PackShelf(string contentFolder)
         get
         {
             string units = Path.Combine(contentFolder, "units");
-            return Directory.Exists(units) ? Directory.EnumerateDirectories(units) : [];
+            return Directory.Exists(units) ? Directory.EnumerateDirectories(units).Order(StringComparer.Ordinal) : [];
         }
     }
 

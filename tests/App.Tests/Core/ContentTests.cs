@@ -18,10 +18,14 @@ public sealed class ContentTests
             Write("terms/menu/de.json", "{\n  \"quit\": \"Beenden\"\n  \"hello\": \"Hallo\"\n}");
             Write("errors.json", "[\n  { \"id\": \"E001\", \"button\": \"Explode\" },\n  { \"id\": \"E002\" }\n]");
             Write("deployment_options.json", "[\n  { \"id\": \"one\", \"launchGraph\": \"launch\", \"captions\": true }\n]");
+            Write("units/talk/unit.json", "{\n  \"minutes\": 3\n}");
+            Write("units/talk/scenario.json", "{\n  \"graph\": \"missing\"\n}");
+            Write("units/talk/graph.json", "{ \"name\": \"Talk\", \"links\": [], \"nodes\": [\n{ \"id\": \"a\", \"kind\": \"Nod\" }] }");
             string[] places = [.. ContentCheck.RunAll(folder.FullName).Where(fault => fault.Line > 0)
                 .Select(fault => $"{fault.File}:{fault.Line}")];
             Assert.Equal(
-                ["deployment_options.json:2", "errors.json:2", "errors.json:3", "terms/menu/de.json:3", "terms/menu/fr.json:2", "terms/menu/fr.json:3"],
+                ["deployment_options.json:2", "errors.json:2", "errors.json:3", "terms/menu/de.json:3", "terms/menu/fr.json:2", "terms/menu/fr.json:3",
+                    "units/talk/graph.json:2", "units/talk/scenario.json:1", "units/talk/unit.json:2"],
                 places);
         }
         finally

@@ -4,6 +4,7 @@ using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
 
 namespace Mirevo.App.Tests.Sessions;
 
@@ -116,6 +117,35 @@ public sealed class UnitTests : IDisposable
         Assert.Contains("checkpoint intro 30", _app.Reporter.Told);
         Assert.Contains(_app.Reporter.Told, told => told.StartsWith("Passed end {\"time\":2.")
             && told.EndsWith("\"completionContribution\":100.0,\"moduleCompletion\":100.0,\"context\":\"\"}"));
+    }
+
+    [Fact]
+    public void SessionsOfTheFirstVersionLearnHowTheirCheckpointsCount()
+    {
+        var old = Session.FromJson("""{ "scenarioID": "talk", "passedCheckpoints": [{ "id": "intro", "complete": true }] }""");
+        var session = _app.Play("talk", "end", old);
+        Assert.Equal((Session.CURRENT_VERSION, 30), (session.Version, session.PercentageComplete()));
+    }
+
+    [Theory]
+    [InlineData(false, "", "first")]
+    [InlineData(true, "", "only")]
+    [InlineData(true, "kept", "kept")]
+    public void LearnersWhoTakePartGetAVariantAndKeepIt(bool agrees, string before, string expected)
+    {
+        var session = _app.Play("talk");
+        session.SegmentationGroup = before;
+        UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement("study", agrees);
+        var template = new UserSegmentationSelectionTemplate
+        {
+            AgreementKey = "study",
+            SegmentIDs = agrees ? ["only"] : ["first", "second"],
+        };
+        StepSequencer.Instance!.PushStackAndPlay(
+            Sample.Graph("study", new GenericStepNode { Prefab = template }, new WaitingStep()));
+        _app.App.RunUntil(() => UnitApp.CurrentStep == "study 2");
+        Assert.Equal(expected, session.SegmentationGroup);
+        Assert.Equal(before == "", _app.Reporter.Told.Contains($"Segmented {expected} {{}}"));
     }
 
     [Fact]

@@ -45,7 +45,8 @@ internal sealed class UnitCard(UnitInfo unit, Column place) : Component
             return;
         _shown = status;
         _label?.Object.Destroy();
-        _label = place.AddLabel(status.Icon, status.Text, status.Colour);
+        var (icon, text, colour) = status.Describe();
+        _label = place.AddLabel(icon, text, colour);
     }
 
     private static async Task LoadPicture(Picture picture, string path)

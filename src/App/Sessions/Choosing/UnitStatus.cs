@@ -5,24 +5,25 @@ using SkiaSharp;
 namespace Mirevo.Sessions.Choosing;
 
 /// <summary>What a card says about its unit.</summary>
-internal readonly record struct UnitStatus(string Icon, string Text, SKColor Colour)
+/// <param name="Downloaded">The share that is here, 0 to 1.</param>
+/// <param name="Progress">Percent that the learner has played.</param>
+internal readonly record struct UnitStatus(float Downloaded, bool IsOutdated, float Progress)
 {
-    public static UnitStatus Of(UnitInfo unit)
-    {
-        if (unit.IsDownloading())
-            return new("download", $"{unit.DownloadPercentage:P0}", Palette.Text);
-        if (unit.UpdateAvailable)
-            return Named("sync", "update", Palette.Warning);
-        if (!unit.IsDownloaded())
-            return Named("download", "download", Palette.Accent);
-        return UserProfileManager.Instance?.UserProfile.ModuleProgression.Get(unit.ID, null, null) switch
-        {
-            >= 100 => Named("check_circle", "completed", Palette.Positive),
-            > 0 => Named("play_arrow", "continue", Palette.Accent),
-            _ => Named("play_arrow", "play", Palette.Accent),
-        };
-    }
+    public static UnitStatus Of(UnitInfo unit) => new(
+        unit.DownloadPercentage,
+        unit.UpdateAvailable,
+        UserProfileManager.Instance?.UserProfile.ModuleProgression.Get(unit.ID, null, null) ?? 0);
 
-    private static UnitStatus Named(string icon, string term, SKColor colour) =>
-        new(icon, Localisation.GetText($"unitList/status/{term}"), colour);
+    public (string Icon, string Text, SKColor Colour) Describe() => this switch
+    {
+        { IsOutdated: true } => Named("sync", "update", Palette.Warning),
+        { Downloaded: 0 } => Named("download", "download", Palette.Accent),
+        { Downloaded: < 1 } => ("download", $"{Downloaded:P0}", Palette.Text),
+        { Progress: >= 100 } => Named("check_circle", "completed", Palette.Positive),
+        { Progress: > 0 } => Named("play_arrow", "continue", Palette.Accent),
+        _ => Named("play_arrow", "play", Palette.Accent),
+    };
+
+    private static (string Icon, string Text, SKColor Colour) Named(string icon, string term, SKColor colour) =>
+        (icon, Localisation.GetText($"unitList/status/{term}"), colour);
 }

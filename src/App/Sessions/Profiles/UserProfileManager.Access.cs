@@ -28,7 +28,7 @@ public sealed partial class UserProfileManager
     {
         if (ContentTracker.Current.IsPlayingCourse)
             return true;
-        if (!AvailableContent.Admits(UserProfile.UserSessionConfig.AvailableContentDictionary.Keys, moduleID))
+        if (!AvailableContent.Admits(GetUnlockedUnitIDs(), moduleID))
             Log.Warning("Profile", $"Have a request for a checkpoint in a module {moduleID} we don't have permission");
         string[] checkpoints = GetUnlockedCheckpointsForModule(moduleID);
         return checkpoints.Length == 0 || checkpoints.Contains(checkpointID);

@@ -54,7 +54,9 @@ public sealed class UserSessionConfig
         _units = null;
     }
 
-    public int GetAvailableModuleCount() => AvailableContentDictionary.Count;
+    public int GetAvailableModuleCount() => AvailableContentDictionary.ContainsKey(AvailableContent.Everything)
+        ? ScenarioManager.Instance?.Manifest.Units.Count ?? 0
+        : AvailableContentDictionary.Count;
 
     public void SetCourses(IReadOnlyList<Assignment> assignments)
     {

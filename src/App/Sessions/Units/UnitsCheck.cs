@@ -39,12 +39,18 @@ public sealed class UnitsCheck : ContentCheck
     {
         string file = $"{unit}/{ScenarioManifest.CardFile}";
         var serializer = StrictContracts.MakeSerializer(new AssetReferenceConverter(""));
-        if (report.ReadObject<UnitInfo>(file, serializer) is { } card
-            && !File.Exists(report.PathOf($"{unit}/{card.PreviewImage}")))
-        {
+        if (report.ReadObject<UnitInfo>(file, serializer) is not { } card)
+            return;
+        if (!File.Exists(report.PathOf($"{unit}/{card.PreviewImage}")))
             report.Add(file, 0, $"there is no picture \"{card.PreviewImage}\"");
+        foreach (string name in new[] { "name", "description" })
+        {
+            foreach (string language in Languages().Except(card.Texts.GetValueOrDefault(name)?.Keys ?? Enumerable.Empty<string>()))
+                report.Add(file, 0, $"the {name} is missing in \"{language}\"");
         }
     }
+
+    private static IEnumerable<string> Languages() => Locales.GetSupportedLanguageCodes().Where(static code => code != "en-US");
 
     /// <summary>What stands in other files of a pack reports by itself what is wrong.</summary>
     private static void Try(ContentReport report, string file, Action read)

@@ -1,0 +1,75 @@
+using Mirevo.Sessions.Steps;
+using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.Sessions;
+
+public sealed class CatalogueTests : IDisposable
+{
+    private static readonly UnitInfo[] _units =
+    [
+        new() { SeriesID = ["a"], Tags = ["calm"] },
+        new() { SeriesID = ["a", "b"], LlmUsage = LLMUsage.Required },
+        new() { Type = UnitType.Exercise },
+    ];
+
+    private readonly TestApp _app = new();
+
+    public CatalogueTests() => _app.Launch();
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData(ScenarioManifest.FilterMode.Inclusive, new[] { 0, 1 })]
+    [InlineData(ScenarioManifest.FilterMode.Exclusive, new[] { 1 })]
+    public void UnitsAreFoundByTheirSeries(ScenarioManifest.FilterMode mode, int[] expected) =>
+        Assert.Equal(expected.Select(index => _units[index]), ScenarioManifest.GetUnitInfosForSeries(_units, "a", mode));
+
+    [Theory]
+    [InlineData(true, 2)]
+    [InlineData(false, 1)]
+    public void UnitsThatNeedTheLanguageModelGoWhenItIsSwitchedOff(bool isEnabled, int expected)
+    {
+        ConfigManager.SetBool(Keys.AIEnabled, isEnabled, Layer.Volatile);
+        Assert.Equal(expected, ScenarioManifest.GetUnitInfosByType(_units, UnitType.Module, checkLocked: false).Count);
+    }
+
+    [Fact]
+    public void CheckpointsStandOnTheMenuInTheirOrder()
+    {
+        var scenario = Make("10", "2", "1");
+        Assert.Equal(["1", "2", "10"], scenario.GetOrderedCheckpointNodes(includeNotOnMenu: false).Select(node => node.ID));
+        Assert.Equal("1", scenario.GetNextCheckpointInOrderedList("10"));
+        Assert.True(scenario.HasCheckpoints(ignoreNonMenuCheckpoints: true));
+    }
+
+    [Fact]
+    public void ASingleCheckpointIsNothingToChooseFrom()
+    {
+        var scenario = Make("1");
+        Assert.False(scenario.HasCheckpoints(ignoreNonMenuCheckpoints: true));
+        Assert.Null(scenario.GetNextCheckpointInOrderedList("1"));
+    }
+
+    [Theory]
+    [InlineData(20, PercentageType.Relative, 100)]
+    [InlineData(20, PercentageType.Absolute, 20)]
+    public void ACheckpointSaysWhatItWillBring(float percentage, PercentageType type, float expected) => Assert.Equal(
+        expected, new CheckpointNode { ModulePercentage = percentage, PercentageType = type }.CalculatePercentageAfterCompletion(90));
+
+    [Fact]
+    public void CharactersOfAStagingCanBeRemapped()
+    {
+        var staging = new Staging { CharacterEntries = ["Ann=Mia=Eve", "Ben"] };
+        Assert.Equal(["Ann", "Ben"], staging.Characters);
+        Assert.Equal(("Mia", ""), (staging.CharacterRemap(0), staging.CharacterRemap(1)));
+    }
+
+    private static Scenario Make(params string[] checkpoints)
+    {
+        var graph = new MVNodeGraph("unit");
+        foreach (string id in checkpoints)
+            graph.Add(id, new CheckpointNode { ID = id, OrderID = id });
+        return new Scenario { Graph = new(graph) };
+    }
+}
