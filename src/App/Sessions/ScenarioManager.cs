@@ -95,7 +95,7 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
         MenuActions.SetSoftPauseState(false);
     }
 
-    /// <summary>Keeps the session and lets go of the unit.</summary>
+    /// <summary>Lets go of the unit. Without being completed, its session stays as the last checkpoint saved it.</summary>
     public void LeaveCurrentSession(bool sessionCompleted)
     {
         if (CurrentSession is not { } session)

@@ -7,8 +7,8 @@ namespace Mirevo.App.Tests.Sessions;
 /// <summary>Processes of this program's own that play a unit, until they are killed at any moment.</summary>
 public sealed class KilledTests
 {
-    private const int Players = 5;
-    private const int Kills = 10;
+    private const int Players = 10;
+    private const int Kills = 5;
     private const string FolderVariable = "MIREVO_KILLED_FOLDER";
 
     [Fact]

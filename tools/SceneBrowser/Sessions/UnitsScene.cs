@@ -1,12 +1,15 @@
 using Mirevo.Core;
 using Mirevo.Core.Settings;
+using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph;
 using Mirevo.UI.Commands;
 
 namespace Mirevo.SceneBrowser.Sessions;
@@ -19,27 +22,35 @@ public sealed class UnitsScene : ApplicationScene
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("First minute", () => Press("The first minute")),
+        new("First minute", () => Press(ScenarioManager.Instance!.GetUnitInfoByID("first-minute")!.GetDisplayName())),
         new("Ask back", () => Press("Ask back")),
         new("Continue", () => Press("Continue")),
         new("Escape", () => CommandsCentre.InvokeCommand(Command.LeaveModule)),
         new("Leave", () => Press("Leave")),
+        new("German", () => SwitchTo("de")),
     ];
 
     protected override void BuildParts(World world) => Start(world).Forget("Starting the local services");
 
     private static async Task Start(World world)
     {
-        string data = world.Services.Get<ApplicationFolders>().PersistentData;
-        var server = await LocalServer.Start(new LocalServerOptions
+        var server = world.Services.Find<LocalServer>() ?? world.Services.Add(await LocalServer.Start(new LocalServerOptions
         {
-            DataFolder = Path.Combine(data, "services"),
+            DataFolder = Path.Combine(world.Services.Get<ApplicationFolders>().PersistentData, "services"),
             ContentFolder = ContentFolder.Root,
-        });
+        }));
         ConfigManager.Set(Keys.MirevoRegionalEndpoint, server.Address);
         AppSettings.Persistent.Content = ["*"];
         world.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
+    }
+
+    /// <summary>And starts the list anew.</summary>
+    private static void SwitchTo(string language)
+    {
+        ConfigManager.Set(Keys.LanguageCode, language);
+        Localisation.SetLanguage(language);
+        StepSequencer.Instance!.ReloadCurrentSequence();
     }
 
     private static void Press(string label) => World.Current.Scenes.FindAll<Button>()

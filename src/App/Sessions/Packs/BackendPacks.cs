@@ -16,6 +16,7 @@ public sealed class BackendPacks : IPackSource, IDisposable
         if (endpoint == _address || string.IsNullOrEmpty(endpoint))
             return;
         _address = endpoint;
+        _source?.Dispose(); // A download that is on its way tries again with the new one.
         _source = new WebSource(new Uri($"{endpoint}/content"));
     }
 
