@@ -12,6 +12,7 @@ public sealed class Answers : BoxComponent
     private const int MostButtons = 3;
 
     private readonly List<Button> _buttons = [];
+    private Row _row = null!;
 
     /// <summary>The last button is what learners will mostly want.</summary>
     public bool EmphasisesLast { get; set; } = true;
@@ -26,19 +27,31 @@ public sealed class Answers : BoxComponent
         foreach (var button in _buttons)
             button.Style = button == last && EmphasisesLast ? ControlStyle.Primary : ControlStyle.Secondary;
         Object.ActiveSelf = last is not null;
+        PutInto(_row.Object);
+        bool fits = _row.ContentWidth <= Box.Size.X + 1;
+        _row.Object.ActiveSelf = fits;
+        if (!fits)
+            PutInto(Object); // Below each other.
     }
 
     protected override void Build()
     {
-        var row = Object.Add<Row>();
-        (row.Spacing, row.Align, row.Padding) = (Space.Small, Align.End, new Edges(0, Space.Normal, 0, 0));
+        var column = Object.Add<Column>();
+        (column.Spacing, column.Padding) = (Space.Tiny, new Edges(0, Space.Normal, 0, 0));
+        _row = this.AddRow(Space.Small, Align.End);
         for (int i = 0; i < MostButtons; i++)
         {
             int option = i;
-            var button = this.AddButton("", () => Press(option));
+            var button = _row.AddButton("", () => Press(option));
             button.Object.Name = $"Button{i + 1}";
             _buttons.Add(button);
         }
+    }
+
+    private void PutInto(SceneObject parent)
+    {
+        foreach (var button in _buttons)
+            button.Object.SetParent(parent, keepWorld: false);
     }
 
     private void Press(int option)

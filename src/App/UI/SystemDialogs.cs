@@ -68,7 +68,7 @@ internal static class SystemDialogs
     {
         var row = dialog.AddRow(Space.Normal);
         row.Across = Align.Start;
-        row.AddIcon("error", Metrics.IconLarge, Palette.Negative);
+        row.AddIcon("error", Metrics.IconLarge + 2, Palette.Negative);
         row.AddColumn(Space.Tiny).Grow().AddTexts();
         dialog.AddAnswers();
     }

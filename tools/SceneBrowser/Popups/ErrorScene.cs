@@ -17,7 +17,11 @@ public sealed class ErrorScene : PopupScene
             ErrorHandlingManager.Instance!.HandleError(ErrorConsts.LLM_CONVERSATION_REPLY_FAILED, "", null, null)),
     ];
 
-    protected override void BuildPopups(SceneObject managers) => managers.Add<ErrorHandlingManager>();
+    protected override void BuildPopups(SceneObject managers)
+    {
+        managers.Add<ErrorHandlingManager>();
+        Steps[^1].Run();
+    }
 
     private static void Fail(string code) => ErrorHandlingManager.Instance!.HandleError(code, "");
 }

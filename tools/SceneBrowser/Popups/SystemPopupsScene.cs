@@ -1,5 +1,11 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.LipSync;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
+using Mirevo.SceneBrowser.People;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
@@ -33,11 +39,18 @@ public sealed class SystemPopupsScene : PopupScene
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
+        new("Samuel comes in", ComeIn),
         new("Question", () => Show(UIType.Standard, new PopupOptions(
             Texts["Leave the interview?"],
             Texts["Your answers are saved. Next time you start again at “Why this job?”."],
             Texts["Leave"],
             Texts["Stay"]))),
+        new("Long answers", () => Show(UIType.Standard, new PopupOptions(
+            "Diese Einheit ist noch gesperrt",
+            "Du kannst sie trotzdem jetzt schon spielen oder überspringen.",
+            "Einheit überspringen",
+            "Einheit trotzdem spielen",
+            "Schließen"))),
         new("Error", () => Show(UIType.Error, new PopupOptions(
             Texts["The connection was lost"],
             Texts["Your last answer is safe on this computer. Check the network, then try again."],
@@ -56,6 +69,16 @@ public sealed class SystemPopupsScene : PopupScene
         new("Arabic", () => SwitchTo(_arabic)),
         new("English", () => SwitchTo(GalleryTexts.English)),
     ];
+
+    /// <summary>Popups keep away from faces.</summary>
+    private static void ComeIn()
+    {
+        var eyes = Camera.Main!.Transform;
+        var seat = World.Current.Scenes.FindObject("Seat2")!;
+        var samuel = new Guest(ModelFile.Load(ContentFolder.PathOf("people/samuel.glb")), seat, eyes, VoiceType.Male);
+        samuel.Player.Play("sit_table_idle");
+        (eyes.LocalPosition, eyes.LocalEulerAngles) = (new Vector3(0, 1.3f, -0.45f), new Vector3(8, 0, 0));
+    }
 
     private static void StandInRoom() => SystemUIManager.Instance!.Object.Get<PositionForUser>()
         .SetPosition(PositionForUser.CSPivot.WorldSpace);

@@ -131,7 +131,9 @@ internal sealed class Shaper
         {
             Span = span;
             FontFamily = family;
-            FontSize = span.Size?.Of(type.Size) ?? type.Size;
+            // No tag makes text too small to read.
+            float smallest = Math.Min(type.Size, TypeStyle.Small.Size);
+            FontSize = Math.Max(smallest, span.Size?.Of(type.Size) ?? type.Size);
             FontWeight = type.Bold || span.Bold ? 700 : 400;
             LetterSpacing = type.Tracking;
         }

@@ -6,6 +6,8 @@ namespace Mirevo.Engine.UI.Widgets;
 /// <summary>How much is done, as a ring that fills clockwise and turns green when it is full.</summary>
 public sealed class ProgressRing : Graphic
 {
+    private const float WidestLine = 5;
+
     private float _share;
 
     /// <summary>0 to 1.</summary>
@@ -17,7 +19,7 @@ public sealed class ProgressRing : Graphic
 
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
-        float line = bounds.Width / 7;
+        float line = Math.Min(bounds.Width / 7, WidestLine);
         using var paint = new SKPaint
         {
             Color = Share >= 1 ? Palette.Positive : Palette.Track,

@@ -18,6 +18,10 @@ public sealed class TextLayoutTests
         Assert.Equal(3, Lay("one two three", _body with { Width = width - 2 }).LineCount);
     }
 
+    [Fact]
+    public void NoTagMakesTextTooSmallToRead() =>
+        Assert.Equal(Lay("<size=12>E003</size>").Size.Width, Lay("<size=60%>E003</size>").Size.Width);
+
     [Theory]
     [InlineData("One line", 21)]
     [InlineData("One<br>two", 42)]
