@@ -29,7 +29,8 @@ public sealed partial class UserInputItem : BoxComponent
     public void SetMessage(string text)
     {
         _message.Value = text;
-        _message.Object.ActiveSelf = text.Length > 0;
+        // A hint that comes and goes keeps its room, or the form would jump while somebody types.
+        _message.Object.ActiveSelf = text.Length > 0 || Field.Kind == TextKind.Email;
         // Nothing is wrong yet with a field that nobody has filled in.
         _message.Colour = GetInput().Length > 0 ? Palette.Negative : Palette.TextSoft;
     }
@@ -49,7 +50,7 @@ public sealed partial class UserInputItem : BoxComponent
         Object.Add<Column>().Spacing = Space.Hair;
         _header = this.AddText("", TypeStyle.LabelSmall);
         Field = this.AddChild<TextField>();
-        _message = this.AddText("", TypeStyle.Small);
+        _message = this.AddText("", TypeStyle.Small).Sized(height: TypeStyle.Small.Line);
         _message.Object.ActiveSelf = false;
     }
 

@@ -52,8 +52,7 @@ public sealed class FormPopupsScene : PopupScene
             [Texts["It was rude"], Texts["It made no sense"], Texts["It was not true"]])),
         new("Document", () => _popups.Show(new PopupOptions("", ""), pdfUrl: "", SampleDocument.Path)),
         new("Close", () => _popups.Hide()),
-        new("Arabic", () => SwitchTo(_arabic)),
-        new("English", () => SwitchTo(GalleryTexts.English)),
+        SwitchLanguage(_arabic),
     ];
 
     protected override void BuildPopups(SceneObject managers) =>

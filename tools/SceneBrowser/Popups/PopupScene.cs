@@ -29,6 +29,10 @@ public abstract class PopupScene : ApplicationScene
     {
     }
 
+    /// <summary>Changes the language of what opens from now on, and back.</summary>
+    private protected DemoStep SwitchLanguage(GalleryTexts arabic) =>
+        new("Arabic", () => SwitchTo(Texts == arabic ? GalleryTexts.English : arabic));
+
     private protected void SwitchTo(GalleryTexts texts)
     {
         Texts = texts;

@@ -13,7 +13,7 @@ using static Mirevo.UI.SystemUIManager;
 
 namespace Mirevo.SceneBrowser.Popups;
 
-public sealed class SystemPopupsScene : PopupScene
+public sealed class QuestionsScene : PopupScene
 {
     private static readonly GalleryTexts _arabic = new(Direction.RightToLeft, new()
     {
@@ -22,10 +22,6 @@ public sealed class SystemPopupsScene : PopupScene
             "تم حفظ إجاباتك. في المرة القادمة ستبدأ من جديد عند سؤال «لماذا هذه الوظيفة؟».",
         ["Leave"] = "مغادرة",
         ["Stay"] = "البقاء",
-        ["Preparing the room"] = "جارٍ تجهيز الغرفة",
-        ["About ten seconds left"] = "بقيت نحو عشر ثوانٍ",
-        ["Cancel"] = "إلغاء",
-        ["You cannot pause now"] = "لا يمكنك التوقف الآن",
         ["The connection was lost"] = "انقطع الاتصال",
         ["Your last answer is safe on this computer. Check the network, then try again."] =
             "إجابتك الأخيرة محفوظة على هذا الحاسوب. تحقق من الشبكة ثم حاول مرة أخرى.",
@@ -33,13 +29,13 @@ public sealed class SystemPopupsScene : PopupScene
         ["About this course"] = "عن هذه الدورة",
     });
 
-    public override string Name => "system-popups";
+    public override string Name => "questions";
 
-    public override string About => "Questions, errors, notifications, and a sign that something loads.";
+    public override string About => "Questions and errors, over the room and over people.";
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("Samuel comes in", ComeIn),
+        new("With Samuel", ComeIn),
         new("Question", () => Show(UIType.Standard, new PopupOptions(
             Texts["Leave the interview?"],
             Texts["Your answers are saved. Next time you start again at “Why this job?”."],
@@ -61,13 +57,8 @@ public sealed class SystemPopupsScene : PopupScene
             string.Join("\n\n", Enumerable.Repeat(
                 Texts["Your last answer is safe on this computer. Check the network, then try again."], 12)),
             Texts["Stay"]))),
-        new("Loading", () => Show(UIType.Loading, new PopupOptions(
-            Texts["Preparing the room"], Texts["About ten seconds left"], Texts["Cancel"]))),
-        new("Loaded", HideLoading),
-        new("Notification", () => ShowNotification(Texts["You cannot pause now"], 4)),
-        new("As with a headset", StandInRoom),
-        new("Arabic", () => SwitchTo(_arabic)),
-        new("English", () => SwitchTo(GalleryTexts.English)),
+        new("In the room", StandInRoom),
+        SwitchLanguage(_arabic),
     ];
 
     /// <summary>Popups keep away from faces.</summary>
