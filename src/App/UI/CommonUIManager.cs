@@ -33,10 +33,10 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         Action? onShow = null,
         bool hardPaused = false)
     {
-        var popup = Make<SelectionUI>(popupOptions, onHide, hardPaused);
+        var popup = Make<SelectionUI>(popupOptions, hardPaused);
         popup.Body.ConfirmButton = popup.Confirm;
         popup.Body.Populate(inputs);
-        Open(popup.Request, onShow);
+        Open(popup.Request, onHide, onShow);
         return popup.Body;
     }
 
@@ -51,10 +51,10 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         Action? onShow = null,
         bool hardPaused = false)
     {
-        var popup = Make<UserInputUI>(popupOptions, onHide, hardPaused);
+        var popup = Make<UserInputUI>(popupOptions, hardPaused);
         popup.Body.ContinueButton = popup.Confirm;
         popup.Body.Populate(inputs, inputValidation);
-        Open(popup.Request, onShow);
+        Open(popup.Request, onHide, onShow);
         return popup.Body;
     }
 
@@ -70,11 +70,10 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         bool hardPaused = false,
         bool affectSoftPause = true)
     {
-        Popup<MultiSelectUI> popup = default;
-        popup = Make<MultiSelectUI>(popupOptions, Finish, hardPaused);
+        var popup = Make<MultiSelectUI>(popupOptions, hardPaused);
         popup.Body.ConfirmButton = popup.Confirm;
         popup.Body.Populate(inputs);
-        Open(popup.Request, onShow, affectSoftPause);
+        Open(popup.Request, Finish, onShow, affectSoftPause);
         return popup.Body;
 
         void Finish(int pressed)
@@ -97,11 +96,11 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         Action? onShow = null,
         bool hardPaused = false)
     {
-        var popup = Make<PdfPopupUI>(popupOptions, onHide, hardPaused);
+        var popup = Make<PdfPopupUI>(popupOptions, hardPaused);
         popup.Body.Sized(height: DocumentHeight);
         popup.Request.Dialog.Sized(DocumentWidth);
         popup.Request.Dialog.AddCloseButton();
-        Open(popup.Request, onShow);
+        Open(popup.Request, onHide, onShow);
         popup.Body.OpenPdfPopup(pdfUrl, pdfAsset);
         return popup.Body;
     }
@@ -122,20 +121,21 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         _stage = DialogStage.AddTo(Object, AboveSteps);
     }
 
-    protected override void OnDisable() => _open.ForEach(static popup => popup.ReleaseFlow());
+    protected override void OnDisable() => _open.ForEach(static popup => popup.Release());
 
-    private Popup<T> Make<T>(PopupOptions options, Action<int>? onHide, bool hardPaused) where T : BoxComponent, new()
+    private Popup<T> Make<T>(PopupOptions options, bool hardPaused) where T : BoxComponent, new()
     {
         var dialog = _stage.AddDialog<DialogUI>(typeof(T).Name);
         dialog.Layer = PopupUI.Layers.Application;
         dialog.AddTexts();
         var body = dialog.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).AddChild<T>();
         var answers = dialog.AddAnswers();
-        return new Popup<T>(new PopupRequest(dialog, options, onHide, hardPaused), body, answers.Last);
+        return new Popup<T>(new PopupRequest(dialog, options, hardPaused), body, answers.Last);
     }
 
-    private void Open(PopupRequest popup, Action? onShow, bool holdsFlow = true)
+    private void Open(PopupRequest popup, Action<int>? onHide, Action? onShow, bool holdsFlow = true)
     {
+        popup.Answered = onHide;
         _open.RemoveAll(static old => old.IsOver);
         _open.Add(popup);
         if (holdsFlow)

@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Scenes;
+using Mirevo.SceneStaging;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI;
@@ -64,6 +65,11 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
         AudioController.Instance?.PlayUI(UISounds.Click);
         Select(0, option);
     }
+
+    /// <summary>Presses a button for the learner, even while presses are locked.</summary>
+    /// <param name="option">From 0, in the order of the tree.</param>
+    public void SimulateButtonClick(int option) =>
+        Object.FindAllInChildren<MVButton>()[option].Clicked(forceAlways: true);
 
     /// <param name="index">From 1.</param>
     public SceneObject? GetButton(int index) => Scenegraph.Find(Object, $"Button{index}");

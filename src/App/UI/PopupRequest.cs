@@ -5,24 +5,26 @@ namespace Mirevo.UI;
 /// <summary>A dialog that was made for one question. It is gone after the answer.</summary>
 internal sealed class PopupRequest
 {
+    private bool _endsHardPause;
     private bool _holdsFlow;
 
-    /// <param name="callback">Gets the answer once the dialog has closed.</param>
-    /// <param name="hardPaused">The answer ends the hard pause.</param>
-    public PopupRequest(DialogUI dialog, PopupOptions options, Action<int>? callback = null, bool hardPaused = false)
+    /// <param name="hardPaused">The hard pause ends with the dialog.</param>
+    public PopupRequest(DialogUI dialog, PopupOptions options, bool hardPaused)
     {
         Dialog = dialog;
+        _endsHardPause = hardPaused;
         dialog.Populate(options.Title, options.Message, options.Button1, options.Button2, options.Button3);
         dialog.OnSelection(_ =>
         {
             dialog.OnSelection(null);
-            if (hardPaused)
-                MenuActions.SetHardPauseState(false);
-            Close(() => callback?.Invoke(dialog.SelectedOption));
+            Close(() => Answered?.Invoke(dialog.SelectedOption));
         });
     }
 
     public DialogUI Dialog { get; }
+
+    /// <summary>Gets the number of the pressed button, from 0, once the dialog has closed.</summary>
+    public Action<int>? Answered { get; set; }
 
     /// <summary>Off before its time has come, and from the answer on.</summary>
     public bool IsWanted { get; set; } = true;
@@ -37,16 +39,19 @@ internal sealed class PopupRequest
         AppSettings.SoftPaused = true;
     }
 
-    public void ReleaseFlow()
+    /// <summary>Lets time and flow go on, as far as they waited for this dialog.</summary>
+    public void Release()
     {
+        if (_endsHardPause)
+            MenuActions.SetHardPauseState(false);
         AppSettings.SoftPaused &= !_holdsFlow;
-        _holdsFlow = false;
+        (_endsHardPause, _holdsFlow) = (false, false);
     }
 
     public void Close(Action? onComplete = null)
     {
         IsWanted = false;
-        ReleaseFlow();
+        Release();
         Dialog.Hide(() =>
         {
             IsOver = true;

@@ -42,7 +42,7 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     /// <param name="delay">Seconds of game time.</param>
     /// <param name="callback">Gets the number of the pressed button, from 0, once the popup has closed.</param>
     /// <param name="onCompleteShow">Called when a popup without delay is open.</param>
-    /// <param name="hardPaused">The answer ends the hard pause.</param>
+    /// <param name="hardPaused">The hard pause ends with the popup.</param>
     public static void Show(
         UIType popupType,
         PopupOptions popupOptions,
@@ -109,14 +109,14 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
             _loading?.Dialog.Hide();
         if (asks && !_question!.Dialog.Visible)
             _stage.Open(_question.Dialog);
-        if (_question is null or { IsOver: true } && _loading is { IsWanted: true, Dialog.Visible: false })
+        if (_question is not { Dialog.Visible: true } && _loading is { IsWanted: true, Dialog.Visible: false })
             _stage.Open(_loading.Dialog);
     }
 
     protected override void OnDisable()
     {
-        _question?.ReleaseFlow();
-        _loading?.ReleaseFlow();
+        _question?.Release();
+        _loading?.Release();
     }
 
     private static IEnumerator DelayCR(PopupRequest popup, float delay)
@@ -136,6 +136,6 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     {
         ref var place = ref type == UIType.Loading ? ref _loading : ref _question;
         place?.Close();
-        return place = new PopupRequest(SystemDialogs.Make(type, _stage), options, callback, hardPaused);
+        return place = new PopupRequest(SystemDialogs.Make(type, _stage), options, hardPaused) { Answered = callback };
     }
 }

@@ -88,7 +88,7 @@ public sealed class PopupTests : IDisposable
         _popups.Click("Two");
         Assert.Empty(_heard);
         App.Run(1);
-        _popups.Click("Two");
+        _dialog.SimulateButtonClick(1);
         App.Run(0.3);
         Assert.True(UIInput.LockUIPresses);
         Assert.False(flow.IsDone);

@@ -78,7 +78,9 @@ public sealed class SystemPopupTests : IDisposable
     public void OnlyTheDelayIsGameTime()
     {
         Show(UIType.Standard, _question, delay: 2);
+        ShowLoading("Loading", "");
         App.Run(1);
+        Assert.True(App.World.Scenes.FindObject("Loading")!.ActiveInTree);
         MenuActions.SetHardPauseState(true);
         App.Run(5);
         Assert.Empty(_popups.Buttons);
@@ -103,6 +105,25 @@ public sealed class SystemPopupTests : IDisposable
         App.Run(0.5);
         Assert.Equal(["1"], _heard);
         Assert.True(App.World.Clock.Delta > 0);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TimeGoesOnWhenAnErrorIsGoneWithoutAnAnswer(bool isReplaced)
+    {
+        new ErrorDialogs().Show(new ErrorPopup("Title", "Message", ["Leave"], HardPause: true, _ => _heard.Add("left")));
+        App.Run(1);
+        Assert.True(AppSettings.HardPaused);
+        if (isReplaced)
+            Ask("question");
+        else
+            App.World.Scenes.ReloadFirst();
+        App.Run(1);
+        Assert.True(App.World.Clock.Delta > 0);
+        Assert.Equal(isReplaced, PopupShowing);
+        Assert.Equal(isReplaced, AppSettings.SoftPaused);
+        Assert.Empty(_heard);
     }
 
     [Fact]

@@ -86,6 +86,13 @@ public static class AppSettings
         set => State.HardPaused = value;
     }
 
+    /// <summary>Off while something is shown that only makes sense in a hard pause.</summary>
+    public static bool CanCancelHardPause
+    {
+        get => State.CanCancelHardPause;
+        set => State.CanCancelHardPause = value;
+    }
+
     /// <summary>From the start of the application until the learner can choose, or a unit begins.</summary>
     public static bool AppIsLaunching
     {

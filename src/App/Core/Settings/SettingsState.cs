@@ -21,6 +21,8 @@ public sealed class SettingsState(SecureStore preferences)
 
     public bool HardPaused { get; set; }
 
+    public bool CanCancelHardPause { get; set; } = true;
+
     public bool AppIsLaunching { get; set; } = true;
 
     /// <summary>False once the first scene was loaded: the application can begin anew without a new process.</summary>

@@ -16,9 +16,12 @@ public sealed record Clip(float Seconds, Action<Box, float> Apply)
         box.Shift = new Vector2(0, moves ? (share - 1) * Motion.AppearRise : 0);
     });
 
-    /// <summary>A panel fades out where it is.</summary>
-    public static Clip Leave { get; } =
-        new(Motion.Leave, static (box, share) => box.Object.GetOrAdd<Group>().Opacity = 1 - share);
+    /// <summary>A panel fades out where it is. One that was still fading in does not flash up before.</summary>
+    public static Clip Leave { get; } = new(Motion.Leave, static (box, share) =>
+    {
+        var group = box.Object.GetOrAdd<Group>();
+        group.Opacity = Math.Min(group.Opacity, 1 - share);
+    });
 
     public Ease Ease { get; init; }
 

@@ -1,0 +1,74 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Menus;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.Menus;
+
+public sealed class PauseTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private readonly Receiver _receiver = new SceneObject("Receiver").Add<Receiver>();
+    private readonly ScriptTarget _captions = new SceneObject("CaptionsUI").Add<ScriptTarget>();
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AHardPauseHoldsTimeAndHidesCaptionsThatShow(bool showsCaptions)
+    {
+        _captions.Object.ActiveSelf = showsCaptions;
+        Assert.True(MenuActions.SetHardPauseState(true));
+        Assert.False(MenuActions.SetHardPauseState(true));
+        _app.RunFrame();
+        Assert.Equal(0, _app.World.Clock.Delta);
+        Assert.False(_captions.Object.ActiveSelf);
+
+        AppSettings.SoftPaused = true;
+        Assert.True(MenuActions.SetHardPauseState(false));
+        _app.RunFrame();
+        Assert.True(_app.World.Clock.Delta > 0);
+        Assert.Equal(showsCaptions, _captions.Object.ActiveSelf);
+        Assert.False(AppSettings.SoftPaused);
+        Assert.Equal(["hard True", "hard False"], _receiver.Heard);
+    }
+
+    [Fact]
+    public void ASoftPauseIsToldOnceAndTimeGoesOn()
+    {
+        MenuActions.SetSoftPauseState(true);
+        MenuActions.SetSoftPauseState(true);
+        _app.RunFrame();
+        Assert.True(_app.World.Clock.Delta > 0);
+        Assert.False(AppSettings.HardPauseAllowed);
+        MenuActions.SetSoftPauseState(false);
+        Assert.Equal(["soft True", "soft False"], _receiver.Heard);
+    }
+
+    [Fact]
+    public void APauseThatFailsLeavesNothingPaused()
+    {
+        _receiver.Fails = true;
+        Assert.False(MenuActions.SetHardPauseState(true));
+        _app.RunFrame();
+        Assert.True(_app.World.Clock.Delta > 0);
+        Assert.False(AppSettings.HardPaused);
+        Assert.Contains(MVLogger.GetAllLogs(), static entry => entry.Message.StartsWith("Error setting hard pause state: "));
+    }
+
+    private sealed class Receiver : Component, IPausable
+    {
+        public List<string> Heard { get; } = [];
+
+        public bool Fails { get; set; }
+
+        public void OnSoftPauseStateChange(bool state) => Heard.Add($"soft {state}");
+
+        public void OnHardPauseStateChange(bool state)
+        {
+            if (Fails)
+                throw new InvalidOperationException("Not now");
+            Heard.Add($"hard {state}");
+        }
+    }
+}
