@@ -30,8 +30,8 @@ public sealed class ChoosingTests : IDisposable
         Press("The first minute");
         WaitFor("Play");
         Press("The first minute");
-        WaitFor("Grace opens the door");
-        Press("Continue");
+        Answer("Look for a free chair", "A good chair");
+        Answer("Look at her and say good morning", "She smiles back");
         WaitFor("Try it aloud");
         Press("Continue");
         WaitFor("“Did you find us all right?”");
@@ -56,11 +56,14 @@ public sealed class ChoosingTests : IDisposable
         Press("The first minute");
         WaitFor("Play");
         Press("The first minute");
-        WaitFor("Continue");
+        WaitFor("Grace opens the door");
+        string[] answers =
+            ["Continue", "Look at her and say good morning", "“Yes, thank you. I came through the park. Is it always so quiet here?”",
+            "“I look after the guests of a small hotel.”"];
         while (!IsShown("Three habits are enough to begin well."))
         {
-            Press("Continue");
-            _app.Run(1);
+            Press(Array.Find(answers, IsShown)!);
+            _app.Run(2);
         }
         Assert.True(IsShown("Look at people while you greet them"));
         Press("Continue");
@@ -93,6 +96,16 @@ public sealed class ChoosingTests : IDisposable
         _backend.Connect();
         UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
         WaitFor("Ask back");
+    }
+
+    /// <summary>Answers a question and reads what comes of it.</summary>
+    private void Answer(string answer, string reply)
+    {
+        WaitFor(answer);
+        _app.Run(1);
+        Press(answer);
+        WaitFor(reply);
+        Press("Continue");
     }
 
     private void Leave(string answer)

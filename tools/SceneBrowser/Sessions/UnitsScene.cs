@@ -23,7 +23,7 @@ public sealed class UnitsScene : ApplicationScene
     public override IReadOnlyList<DemoStep> Steps =>
     [
         new("First minute", () => Press(ScenarioManager.Instance!.GetUnitInfoByID("first-minute")!.GetDisplayName())),
-        new("Ask back", () => Press("Ask back")),
+        new("Answer", () => Press("Look for a free chair")),
         new("Continue", () => Press("Continue")),
         new("Escape", () => CommandsCentre.InvokeCommand(Command.LeaveModule)),
         new("Leave", () => Press("Leave")),
