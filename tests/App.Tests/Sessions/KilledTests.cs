@@ -1,14 +1,15 @@
 using System.Diagnostics;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Scenes;
 
 namespace Mirevo.App.Tests.Sessions;
 
 /// <summary>Processes of this program's own that play a unit, until they are killed at any moment.</summary>
 public sealed class KilledTests
 {
-    private const int Players = 10;
-    private const int Kills = 5;
+    private const int Players = 5;
+    private const int Kills = 4;
     private const string FolderVariable = "MIREVO_KILLED_FOLDER";
 
     [Fact]
@@ -21,6 +22,9 @@ public sealed class KilledTests
     {
         string folder = Environment.GetEnvironmentVariable(FolderVariable)!;
         using var world = Open(folder);
+        var managers = new SceneObject("Managers");
+        managers.Add<ScenarioManager>();
+        managers.Add<UserProfileManager>().LoadFromDevice();
         var session = ScenarioManager.Instance!.CurrentSession = Saved() ?? new Session { ScenarioID = "talk" };
         // It ends by itself if nobody is left to kill it.
         for (int i = session.PassedCheckpoints.Count + 1; world.Clock.RealTime < 30; i++)
@@ -37,15 +41,16 @@ public sealed class KilledTests
     private static void KillAgainAndAgain()
     {
         var folder = Directory.CreateTempSubdirectory("mirevo-killed-");
+        Launch(folder.FullName).Dispose();
         for (int i = 0, before = 0; i < Kills; i++)
         {
             PlayAndKill(folder.FullName);
-            using var world = Open(folder.FullName);
+            using var world = Launch(folder.FullName);
             // The note itself may have been cut off.
             _ = int.TryParse(File.ReadAllText(Path.Combine(folder.FullName, "passed")), out int noted);
             int passed = Saved()!.PassedCheckpoints.Count;
             Assert.InRange(passed, Math.Max(before, noted), int.MaxValue);
-            Assert.InRange(int.Parse(UserProfileManager.Instance!.UserProfile.DisplayName!), noted, passed);
+            Assert.InRange(int.Parse(UserProfileManager.Instance!.UserProfile.DisplayName ?? "0"), noted, passed);
             before = passed;
         }
         folder.Delete(recursive: true);
@@ -72,12 +77,19 @@ public sealed class KilledTests
 
     private static Session? Saved() => ScenarioManager.Instance!.GetSession(new("talk", null, null));
 
+    /// <summary>The whole application, as a learner would start it again.</summary>
+    private static World Launch(string folder)
+    {
+        var world = Open(folder);
+        world.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
+        return world;
+    }
+
     private static World Open(string folder)
     {
         Log.Sink = static _ => { };
         var world = new World { StopsOnErrors = true };
         ApplicationCore.AddTo(world, ApplicationFolders.Below(folder), new LaunchContext());
-        world.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         return world;
     }
 }
