@@ -62,6 +62,9 @@ public sealed class CustomisationTests : IDisposable
         Assert.Equal(Known, session.GetState(StateVars.SELECTED_CUSTOMISATION_ID));
         Assert.Equal("La livraison en retard", session.GetState(StateVars.SELECTED_CUSTOMISATION_TITLE));
         Assert.Equal("false", session.GetState(StateVars.SELECTED_CUSTOMISATION_SUBMISSION_MANDATORY));
+
+        ScenarioManager.Instance.LeaveCurrentSession(sessionCompleted: false);
+        Assert.Null(Parameters.Get("customisation.difficulty"));
     }
 
     [Theory]

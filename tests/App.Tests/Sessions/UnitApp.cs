@@ -48,6 +48,12 @@ public sealed class UnitApp : IDisposable
         var unit = Fetch(id);
         Assert.True(Backend.Finish(Packs.LoadForPlayAsync(unit)).Passed);
         Units.SetLaunchSettings(unit, unit.Scenario!.FindCheckpoint(checkpoint), session, restartUnit: restart);
+        return Start();
+    }
+
+    /// <summary>Plays what the launch settings say.</summary>
+    public Session Start()
+    {
         var start = Units.CreateOrResumeSession();
         App.RunUntil(() => start.IsCompleted);
         start.GetAwaiter().GetResult();

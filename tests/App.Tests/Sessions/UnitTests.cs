@@ -36,6 +36,21 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void AChosenCheckpointCountsAlthoughTheUnitIsLoadedAgain()
+    {
+        _app.Play("talk");
+        var chosen = UnitApp.Units.CurrentScenario!.FindCheckpoint("end");
+        UnitApp.Units.LeaveModule();
+
+        var unit = _app.Fetch("talk");
+        UnitApp.Units.SetLaunchSettings(unit, chosen);
+        Assert.True(_app.Backend.Finish(UnitApp.Packs.LoadForPlayAsync(unit)).Passed);
+        _app.Start();
+        Assert.Equal("second wait", UnitApp.CurrentStep);
+        Assert.NotSame(chosen, unit.Scenario!.FindCheckpoint("end"));
+    }
+
+    [Fact]
     public void RestartingAFinishedUnitDropsItsProgressAndMakesANewSession()
     {
         _app.Play("talk");
