@@ -1,3 +1,4 @@
+using Mirevo.Backend;
 using Mirevo.Core.Content;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
@@ -18,7 +19,9 @@ Log.Sink = TerminalLog.Write;
 try
 {
     using var host = new Host(new WindowOptions());
-    ApplicationCore.AddTo(host.World, ApplicationFolders.OfThisUser(), new LaunchContext { Arguments = args });
+    var folders = ApplicationFolders.OfThisUser();
+    ApplicationCore.AddTo(host.World, folders, new LaunchContext { Arguments = args });
+    host.World.Services.Add(new LocalBackend(folders));
     if (args.Contains("-headset"))
     {
         host.Input.Headset = new SimulatedHeadset();

@@ -37,16 +37,19 @@ public sealed class LocalServer : IAsyncDisposable
 {
     private readonly WebApplication _application;
 
-    private LocalServer(WebApplication application, FaultPlan faults)
+    private LocalServer(WebApplication application, IReadOnlyList<string> unitIDs)
     {
         _application = application;
-        Faults = faults;
+        UnitIDs = unitIDs;
     }
 
     /// <summary>Such as "http://127.0.0.1:41873", without a slash at its end.</summary>
     public string Address => _application.Urls.First();
 
-    public FaultPlan Faults { get; }
+    /// <summary>What every learner may play.</summary>
+    public IReadOnlyList<string> UnitIDs { get; }
+
+    public FaultPlan Faults { get; } = new();
 
     public static async Task<LocalServer> Start(LocalServerOptions options)
     {
@@ -60,10 +63,9 @@ public sealed class LocalServer : IAsyncDisposable
             json.SerializerOptions.RespectNullableAnnotations = true;
         });
         var application = builder.Build();
-        var server = new LocalServer(application, new FaultPlan());
-
         var database = new Database(options.DataFolder);
         var units = new UnitList(options.ContentFolder);
+        var server = new LocalServer(application, units.IDs);
         var accounts = new AccountStore(database, units);
         DemoData.Fill(database, units);
 

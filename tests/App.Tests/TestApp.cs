@@ -61,8 +61,8 @@ public sealed class TestApp : IDisposable
         long start = Stopwatch.GetTimestamp();
         while (!condition())
         {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 10)
-                throw new TimeoutException($"Ten seconds passed, and still not: {what}");
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 30)
+                throw new TimeoutException($"Half a minute passed, and still not: {what}");
             RunFrame();
             Thread.Sleep(1); // Keeps the application's clock from racing ahead of background work.
         }

@@ -1,4 +1,6 @@
+using System.Collections;
 using System.Runtime.InteropServices;
+using Mirevo.Backend;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
@@ -53,6 +55,13 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         RegisterCommands(World.Services.Get<DeveloperConsole>());
+        StartRoutine(LaunchCR());
+    }
+
+    private IEnumerator LaunchCR()
+    {
+        if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
+            yield return backend.Connect();
         StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }
 

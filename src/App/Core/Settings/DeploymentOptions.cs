@@ -12,6 +12,10 @@ public sealed record DeploymentOptions
 {
     public required string ID { get; init; }
 
+    /// <summary>It keeps its own addresses, whatever a server says, and brings its own backend.</summary>
+    [JsonIgnore]
+    public bool IsLocal => ID.Contains("localhost", StringComparison.Ordinal);
+
     /// <summary>The graph that plays first, a file of content/graphs.</summary>
     public required string LaunchGraph { get; init; }
 

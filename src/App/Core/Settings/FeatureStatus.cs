@@ -5,6 +5,7 @@ namespace Mirevo.Core.Settings;
 /// <summary>What the device and its surroundings can do right now.</summary>
 public sealed class FeatureStatus
 {
+    private bool _network = true;
     private bool _voice = true;
 
     /// <summary>A headset is active, real or simulated.</summary>
@@ -15,8 +16,11 @@ public sealed class FeatureStatus
 
     public bool EyeTracking { get; set; }
 
-    /// <summary>Some network is reachable.</summary>
-    public bool Internet { get; set; } = true;
+    /// <summary>The backend can be reached as far as this device can tell.</summary>
+    public bool Internet { get => _network || HasLocalBackend; set => _network = value; }
+
+    /// <summary>The backend runs on this machine and needs no network.</summary>
+    public bool HasLocalBackend { get; set; }
 
     /// <summary>Speech can be recognised. False after the service failed.</summary>
     public bool VoiceAvailable

@@ -1,0 +1,51 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
+using Mirevo.LocalServices;
+
+namespace Mirevo.Backend;
+
+/// <summary>The backend of this machine, which runs inside the application for deployment options that want it.</summary>
+public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
+{
+    private Task<LocalServer>? _starting;
+
+    /// <summary>Starts it, unless it runs, and points the application to it. Without it the application is offline.</summary>
+    public async Task Connect()
+    {
+        try
+        {
+            _starting ??= Start(NetworkConnections.ApiKey(NetworkConnections.Service.Mirevo) ?? "");
+            var server = await _starting;
+            // It took a free port: what the Persistent layer has may be that of an earlier start.
+            ConfigManager.Set(Keys.MirevoRegionalEndpoint, server.Address);
+            AppSettings.Features.HasLocalBackend = true;
+            if (AppSettings.Persistent.DeviceSessionToken.Length == 0)
+                AppSettings.Persistent.Content = [.. server.UnitIDs];
+        }
+        catch (Exception error) when (error is IOException or InvalidOperationException)
+        {
+            _starting = null;
+            Log.Error("Services", "The local services could not start", error);
+        }
+    }
+
+    public void Dispose()
+    {
+        // Ended in the background: requests that are on their way may need the thread that disposes.
+        if (_starting is { IsCompletedSuccessfully: true } running)
+            Task.Run(async () => await (await running).DisposeAsync()).GetAwaiter().GetResult();
+    }
+
+    private Task<LocalServer> Start(string apiKey)
+    {
+        var write = Log.Sink; // Requests come on threads that have no sink of their own.
+        var options = new LocalServerOptions
+        {
+            DataFolder = Path.Combine(folders.PersistentData, "services"),
+            ContentFolder = ContentFolder.Root,
+            ApiKey = apiKey,
+            Log = text => write?.Invoke(new LogLine(LogLevel.Info, "Services", text)),
+        };
+        return Task.Run(() => LocalServer.Start(options));
+    }
+}

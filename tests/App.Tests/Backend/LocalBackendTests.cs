@@ -1,0 +1,36 @@
+using Mirevo.Backend;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.Backend;
+
+public sealed class LocalBackendTests : IDisposable
+{
+    private readonly TestApp _app = new();
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void ADeviceThatNeverSignedInPlaysWhatItsOwnBackendOffersWithoutANetwork()
+    {
+        StartWithBackend();
+
+        Assert.StartsWith("http://127.0.0.1:", ConfigManager.Get(Keys.MirevoRegionalEndpoint), StringComparison.Ordinal);
+        Assert.Contains("first-minute", AppSettings.Persistent.Content);
+        Assert.True(AppSettings.Features.Internet);
+
+        _app.Restart();
+        AppSettings.Persistent.DeviceSessionToken = "signed in";
+        AppSettings.Persistent.Content = ["first-minute"];
+        StartWithBackend();
+
+        Assert.Equal(["first-minute"], AppSettings.Persistent.Content);
+    }
+
+    private void StartWithBackend()
+    {
+        AppSettings.Features.Internet = false;
+        _app.World.Services.Add(new LocalBackend(_app.World.Services.Get<ApplicationFolders>()));
+        _app.Launch();
+        _app.RunUntil(static () => StepSequencer.Instance?.CurrentStep is not null);
+    }
+}
