@@ -7,6 +7,7 @@ public sealed class TestBackend : IDisposable
 {
     private readonly TestApp _app;
     private readonly LocalServer _server;
+    private readonly List<string> _log = [];
 
     /// <param name="contentFolder">Units to offer, if any.</param>
     public TestBackend(TestApp app, string? contentFolder = null)
@@ -16,11 +17,26 @@ public sealed class TestBackend : IDisposable
         {
             DataFolder = Path.Combine(app.Folder, "services"),
             ContentFolder = contentFolder ?? Path.Combine(app.Folder, "content"),
+            Log = text =>
+            {
+                lock (_log)
+                    _log.Add(text);
+            },
         }));
         Connect();
     }
 
     public FaultPlan Faults => _server.Faults;
+
+    /// <summary>What clients did so far.</summary>
+    public List<string> Log
+    {
+        get
+        {
+            lock (_log)
+                return [.. _log];
+        }
+    }
 
     /// <summary>Tells the application where the services are, anew after each start.</summary>
     public void Connect()

@@ -33,6 +33,7 @@ public static class ApplicationCore
         services.Add(new CompositeReportingHandler());
         UserInterface.Of(world).ButtonMade.Add(static button => button.Object.GetOrAdd<MVButton>());
         AddSessions(services, folders);
+        services.Add(new MRXReporting());
     }
 
     private static void AddSettings(ServiceSet services, ApplicationFolders folders)

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.InteropServices;
 using Mirevo.Backend;
+using Mirevo.Backend.Reporting;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
@@ -46,6 +47,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         DeploymentOptions.WriteToConfig(Layer.Static);
         SetDefaults();
         ConfigManager.LoadPersistent();
+        ReportingManager.RegisterHandler(World.Services.Get<MRXReporting>());
         MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
             + $"with language {AppSettings.CurrentLanguageCode}", LogClassification.Step);
         LoadProfile();

@@ -1,3 +1,5 @@
+using Mirevo.Backend.Accounts;
+using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine.Audio;
@@ -40,6 +42,9 @@ public static class FirstScene
         managers.Add<SessionTimer>();
         managers.Add<LeaveUnitQuestion>();
         managers.Add<UserProfileManager>();
+        managers.Add<LicenseManager>();
+        managers.Add<SignOutTimers>();
+        managers.Add<ReportingUpdater>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();

@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Backend.Reporting;
 
@@ -27,10 +26,4 @@ public static class ReportingManager
     public static IReporting? GetAdditionalHandler(string name) => Composite.GetAdditionalHandler(name);
 
     public static bool HasHandler(string name) => Composite.HasHandler(name);
-}
-
-/// <summary>Gives the handlers their turn in each frame.</summary>
-public sealed class ReportingUpdater : Component
-{
-    protected override void Update() => ReportingManager.Handler.Update();
 }

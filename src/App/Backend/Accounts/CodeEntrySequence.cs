@@ -1,0 +1,103 @@
+using System.Collections;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+
+namespace Mirevo.Backend.Accounts;
+
+/// <summary>
+/// Asks for a code until somebody is signed in, a guest included. Where nobody has to sign in, it can be cancelled.
+/// </summary>
+public sealed class CodeEntrySequence : Sequence
+{
+    private KeyboardUI _pad = null!;
+    private Spinner _spinner = null!;
+    private string? _code;
+
+    private static LicenseManager Account => LicenseManager.Instance!;
+
+    private static bool MustSignIn => !ConfigManager.GetBool(Keys.AllowAnonymous);
+
+    /// <summary>Whoever is signed in already goes on.</summary>
+    public override bool ShouldSkip() => UserProfileManager.Instance is { UserSignedIn: true };
+
+    public override bool AllowUserSkip() => false;
+
+    protected override void PreTimeline()
+    {
+        AppSettings.AppIsLaunching = false;
+        _pad = this.AddChild<KeyboardUI>("Code pad").Pin(Anchor.Left, Metrics.MarginX);
+        _pad.Heading.AddText(Text("title"), TypeStyle.Title);
+        _pad.Heading.AddText(Text("text"), colour: Palette.TextSoft);
+        _pad.AddOutput();
+        _pad.AddOutput();
+        _pad.ValidateButton.Label.Value = Text("signInButton");
+        _pad.OnSelection(code => _code = code);
+        _pad.OnCancel(() => _code = null);
+        _pad.Populate(!MustSignIn
+            ? Text("cancelButton")
+            : ConfigManager.GetBool(Keys.AllowGuests) ? Text("guestLoginButton") : "");
+        _spinner = this.AddChild<Spinner>().Pin(Anchor.Centre);
+        _spinner.Object.ActiveSelf = false;
+    }
+
+    protected override IEnumerator TimelineCR()
+    {
+        while (true)
+        {
+            yield return _pad.RunCR();
+            if (_code is null && !MustSignIn)
+                yield break;
+            bool isGuest = _code is null;
+            _spinner.Object.ActiveSelf = true;
+            var signIn = isGuest ? Account.CreateGuestUser() : RedeemCode(_code!);
+            yield return signIn;
+            _spinner.Object.ActiveSelf = false;
+            var result = signIn.IsCompletedSuccessfully ? signIn.GetAwaiter().GetResult() : ErrorCodes.Unknown;
+            if (result == ErrorCodes.OK)
+            {
+                if (!isGuest)
+                    yield return GreetCR();
+                yield break;
+            }
+            yield return ExplainCR(result, isGuest ? "OK" : "BACK");
+        }
+    }
+
+    private static string Text(string term) => Localisation.GetText($"dialog/codeEntry/{term}");
+
+    /// <summary>With the settings of the device and the learner's class, where those may have changed.</summary>
+    private static async Task<ErrorCodes> RedeemCode(string code)
+    {
+        var result = await Account.RedeemCode(code);
+        if (result != ErrorCodes.OK || !Account.IsDeviceSettingsUpdateRequired())
+            return result;
+        await Account.GetDeviceSettings();
+        if (UserProfileManager.Instance is { UserSignedIn: true } profiles)
+            await profiles.GetConfigSession();
+        return result;
+    }
+
+    private static IEnumerator ExplainCR(ErrorCodes problem, string button)
+    {
+        string term = $"errors/{TextUtils.CamelCase(problem.ToString())}";
+        return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
+            Localisation.GetText($"{term}/header"), Localisation.GetText($"{term}/text"), Localisation.GetText(button)));
+    }
+
+    private static IEnumerator GreetCR()
+    {
+        var profile = UserProfileManager.Instance!.UserProfile;
+        if (string.IsNullOrEmpty(profile.ID))
+            yield break;
+        string device = AppSettings.SharedDevice ? "sharedDeviceText" : "personalDeviceText";
+        // Names are learners' own words: no tag in them works.
+        string text = Text($"userLogin/{device}")
+            .Replace("{userName}", TextUtils.AsLiteral(profile.DisplayName ?? ""))
+            .Replace("{className}", TextUtils.AsLiteral(profile.UserSessionConfig.ClassName ?? ""));
+        yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
+            Text("userLogin/header"), text, Localisation.GetText("CONTINUE")));
+    }
+}

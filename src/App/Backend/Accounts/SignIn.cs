@@ -1,0 +1,123 @@
+using Mirevo.Backend.Reporting;
+using Mirevo.Core.Launching;
+using Mirevo.Engine;
+
+namespace Mirevo.Backend.Accounts;
+
+/// <summary>Applies the backend's answer to a sign-in: account, configuration, units and profile.</summary>
+/// <param name="code">The code that was entered; joining a class sends it again.</param>
+internal sealed class SignIn(AppLoginResponse login, string code)
+{
+    private const string SingleModuleKey = "singleModuleID";
+
+    /// <summary>The one unit that a sign-in locked the device to; empty for none.</summary>
+    public static string SingleModule => Preferences.GetString(SingleModuleKey);
+
+    /// <summary>Makes the device one that plays nothing else.</summary>
+    public static void LockTo(string module)
+    {
+        AppSettings.OperationMode = OperationModes.Kiosk;
+        ConfigManager.SetBool(Keys.KioskMode, true, Layer.Persistent);
+        ConfigManager.Set(Keys.SessionContent, module, Layer.Persistent);
+    }
+
+    public async Task<ErrorCodes> Finish()
+    {
+        if (UserProfileManager.Instance is not { } profiles)
+        {
+            Log.Error("Account", "userProfileManager is null");
+            return ErrorCodes.Unknown;
+        }
+        if (AppSettings.SharedDevice)
+            profiles.Reset();
+        ApplyAccount();
+        string module = ChooseSingleModule();
+        string content = module.Length > 0 ? module : login.AvailableContent;
+        var result = await ApplyProfile(profiles, content);
+        ApplyLanguage();
+        DashboardReporter.SetUserMetadata("ORGANISATION_ID", login.Account);
+        AppSettings.Save();
+        return result;
+    }
+
+    /// <summary>Loads the learner's profile, with their class and what they may play.</summary>
+    public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content)
+    {
+        await profiles.LoadEnrolledUserProfile(login.User, login.UserName);
+        SetConfig(profiles, content, login);
+        return ErrorCodes.OK;
+    }
+
+    private static void SetConfig(UserProfileManager profiles, string content, AppLoginResponse? login)
+    {
+        var config = profiles.UserProfile.UserSessionConfig;
+        config.SetAvailableContent(content);
+        config.ClassLearnerId = login?.ClassLearner ?? "";
+        config.ClassName = login?.Name ?? "";
+        config.DataSharing = login?.DataSharing;
+        profiles.Save(syncToServer: false);
+    }
+
+    private void ApplyAccount()
+    {
+        var device = AppSettings.Persistent;
+        (device.AccountID, device.DeviceSessionToken) = (login.Account, login.SessionToken);
+        device.DisplayName = login.AccountName;
+        AppSettings.Save();
+        ReportingManager.Handler.SignIn(login.User, "", login.SessionToken, static result =>
+            MVLogger.Log($"[LicenseManager] ReportingManager.SignIn completed with result: {result}", LogClassification.Network));
+        AppSettings.ClearLocalOperationMode();
+        LicenseManager.Instance?.RequireUpdate();
+        if (!string.IsNullOrEmpty(login.Config))
+            ConfigManager.FromJson(Layer.Volatile, login.Config);
+    }
+
+    private string ChooseSingleModule()
+    {
+        string module = CommandLineActions.GetLaunchModule() is { Length: > 0 } asked ? asked : login.Module ?? "";
+        Preferences.SetString(SingleModuleKey, module);
+        Preferences.Save();
+        if (module.Length > 0)
+        {
+            AppSettings.Persistent.Content = [module];
+            LockTo(module);
+        }
+        return module;
+    }
+
+    private async Task<ErrorCodes> ApplyProfile(UserProfileManager profiles, string content)
+    {
+        var tracker = ContentTracker.Current;
+        switch (login.Type)
+        {
+            case CodeResponseTypes.PreJoinClass:
+                tracker.ClassID = login.Class;
+                tracker.UserContentMode = ContentTracker.Mode.Class;
+                return await new ClassEnrolment(login.Class, code).Run();
+            case CodeResponseTypes.JoinClass:
+                tracker.ClassID = login.Class;
+                tracker.UserContentMode = ContentTracker.Mode.Class;
+                return await Enrol(login, profiles, content);
+            case CodeResponseTypes.UserLogin:
+                tracker.UserContentMode = ContentTracker.Mode.SelfServe;
+                return await Enrol(login, profiles, content);
+            case CodeResponseTypes.RegisterDevice:
+                profiles.Reset();
+                profiles.CreateAnonUserProfile();
+                SetConfig(profiles, content, login: null);
+                tracker.UserContentMode = ContentTracker.Mode.SelfServe;
+                return ErrorCodes.OK;
+            default:
+                Log.Error("Account", $"Unknown response type: {login.Type}");
+                return ErrorCodes.CodeNotAccepted;
+        }
+    }
+
+    private void ApplyLanguage()
+    {
+        if (string.IsNullOrEmpty(login.Locale))
+            return;
+        ConfigManager.Set(Keys.LanguageCode, login.Locale);
+        Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
+    }
+}

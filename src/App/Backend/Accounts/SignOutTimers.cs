@@ -1,0 +1,84 @@
+using Mirevo.Backend.Reporting;
+using Mirevo.Engine;
+using Mirevo.Engine.Input;
+using Mirevo.Engine.Scenes;
+using Mirevo.UI;
+
+namespace Mirevo.Backend.Accounts;
+
+/// <summary>
+/// Ends sign-ins that must not last: a guest's after some time, and on a headset that was put down for long, a guest's or
+/// that of anybody on a shared device.
+/// </summary>
+public sealed class SignOutTimers : Component
+{
+    private const float DefaultMaxGuestLoginTime = 7200;
+    private const float DefaultMaxInactivityTime = 1200;
+
+    private bool _timedOut;
+    private double? _absentSince;
+
+    private static UserProfile? User => UserProfileManager.Instance?.UserProfile;
+
+    /// <summary>Forgets the user, and begins anew.</summary>
+    public void LogoutAfterTimeout()
+    {
+        _timedOut = false;
+        // Signed out first: the backend needs to know whom.
+        ReportingManager.Handler.SignOut();
+        UserProfileManager.Instance?.Reset();
+        ScenarioManager.Instance?.UnloadCurrentSession();
+        ApplicationLauncher.RestartApp();
+    }
+
+    /// <summary>Somebody put the headset on (true) or took it off.</summary>
+    public void OnUserPresenceChange(bool isPresent)
+    {
+        double now = World.Clock.RealTime;
+        double absence = now - (_absentSince ?? now);
+        _absentSince = isPresent ? null : now;
+        if (!isPresent || AppSettings.AppIsLaunching
+            || absence < ConfigManager.GetNumber("maxInactivityTime", DefaultMaxInactivityTime))
+            return;
+        if (User is { Type: UserProfile.UserType.Guest })
+            Warn("resetOnInactivityGuest/text");
+        else if (AppSettings.SharedDevice)
+            OfferRestart();
+    }
+
+    protected override void Update()
+    {
+        if (World.Services.Find<InputState>()?.Headset is { } headset && headset.IsWorn == _absentSince.HasValue)
+            OnUserPresenceChange(headset.IsWorn);
+        if (!_timedOut && User is { Type: UserProfile.UserType.Guest } guest
+            && guest.TimeSinceSignIn.TotalSeconds >= ConfigManager.GetNumber("maxGuestLoginTime", DefaultMaxGuestLoginTime))
+        {
+            Warn("resetOnTimeoutGuest/text");
+        }
+    }
+
+    private static string Text(string term) => Localisation.GetText($"dialog/{term}");
+
+    private void Warn(string term)
+    {
+        _timedOut = true;
+        SystemUIManager.Show(
+            SystemUIManager.UIType.Standard,
+            new PopupOptions("", Text(term), Localisation.GetText("OK")),
+            callback: _ => LogoutAfterTimeout());
+    }
+
+    private void OfferRestart()
+    {
+        const string Question = "resetOnInactivityOption";
+        SystemUIManager.Show(
+            SystemUIManager.UIType.Standard,
+            new PopupOptions(
+                "", Text($"{Question}/text"), Text($"{Question}/restartButton"), Text($"{Question}/resumeButton")),
+            callback: pressed =>
+            {
+                if (pressed == 0)
+                    LogoutAfterTimeout();
+            });
+    }
+}

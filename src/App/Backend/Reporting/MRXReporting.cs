@@ -1,0 +1,182 @@
+using Mirevo.Backend.Client;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Backend.Reporting;
+
+/// <summary>Reports to the regional backend: sessions at once, learning events in batches.</summary>
+public sealed class MRXReporting : IReporting
+{
+    private const float BatchInterval = 3;
+    private const int BatchSize = 10;
+    private const int QueueSize = 1000;
+
+    private readonly Clock _clock = World.Current.Clock;
+    private readonly QueueBatchingHandler<Event> _events = new(
+        BatchInterval, BatchSize, QueueSize, static item => item.SessionID, static () => AppSettings.Features.Internet);
+
+    private readonly List<IReadOnlyList<Event>> _onTheWay = [];
+
+    private string _currentSessionID = "";
+
+    public string Name => "mirevo";
+
+    private static UserProfile? User => UserProfileManager.Instance?.UserProfile;
+
+    // Stands still in a hard pause, and so do the batches.
+    private float GameTime => (float)_clock.Time;
+
+    public string GetCurrentSession() => _currentSessionID;
+
+    public string GetCurrentUser() => User?.ID ?? "";
+
+    public string GetCurrentUserName() => User?.DisplayName ?? "";
+
+    public string GetLastError() => "";
+
+    /// <summary>The account has signed in at the backend already.</summary>
+    public void SignIn(string name, string password, string context, Action<ResultCode>? callback)
+    {
+        Note($"Login {name}");
+        callback?.Invoke(ResultCode.Ok);
+    }
+
+    public void SignOut()
+    {
+        Note("Logout");
+        _currentSessionID = "";
+        Post($"users/{Uri.EscapeDataString(GetCurrentUser())}/app-logout", null, static result =>
+            Note($"Logout {(result == ResultCode.Ok ? "success" : "failed")}"));
+    }
+
+    /// <summary>A session whose start fails has no id, and never that of the session before it.</summary>
+    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    {
+        _currentSessionID = "";
+        if (AppSettings.Features.Internet)
+            StartAsync(moduleID, unitID, assignmentID, callback).Forget("Starting a session");
+        else
+            callback?.Invoke(FailOffline());
+    }
+
+    public void ResumeSession(string sessionID, Action<ResultCode>? callback)
+    {
+        Note($"ResumeSession {sessionID}");
+        _currentSessionID = sessionID;
+        callback?.Invoke(ResultCode.Ok);
+    }
+
+    public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback) =>
+        PostState(_currentSessionID, new PostSessionStateRequest(saveState, Skipped: false), callback);
+
+    public void UpdateSkippedSessionState(bool skipped, string sessionID, Action<ResultCode>? callback) =>
+        PostState(sessionID, new PostSessionStateRequest(Snapshot: null, skipped), callback);
+
+    /// <summary>Without a connection the event waits for one; the caller still hears that it did not arrive.</summary>
+    public void PostEvent(Verbs verb, string? subject, string meta, string? customisation, Action<ResultCode>? callback)
+    {
+        Note($"PostEvent {verb}, {subject}");
+        bool isInside = StepSequencer.Instance is { InsideContent: true };
+        _events.Push(new Event
+        {
+            Time = new DateTimeOffset(_clock.UtcNow).ToUnixTimeMilliseconds(),
+            Verb = TextUtils.CamelCase(verb.ToString()),
+            Subject = subject ?? "",
+            Customisation = customisation,
+            Meta = meta,
+            ClassLearner = User?.UserSessionConfig.ClassLearnerId,
+            Assignment = isInside ? ContentTracker.Current.SelectedAssignmentID : null,
+            Unit = isInside ? ContentTracker.Current.SelectedUniquePathwayUnitID : null,
+            SessionID = _currentSessionID,
+        });
+        callback?.Invoke(AppSettings.Features.Internet ? ResultCode.Ok : FailOffline());
+    }
+
+    public void CompleteSession(string moduleID, Action<ResultCode>? callback) => Flush(callback);
+
+    public void TerminateSession(string moduleID, Action<ResultCode>? callback) => callback?.Invoke(ResultCode.Ok);
+
+    public void Update() => _events.ProcessQueue(SendBatch, GameTime);
+
+    public void Flush(Action<ResultCode>? callback)
+    {
+        _events.ProcessQueue(SendBatch, GameTime + _events.UpdateTimeInSecs);
+        callback?.Invoke(ResultCode.Ok);
+    }
+
+    /// <summary>Puts what waits where the next start finds it.</summary>
+    public void Keep() => _events.Store();
+
+    /// <summary>Also keeps what nobody has confirmed yet: rather twice than never.</summary>
+    public void KeepAll()
+    {
+        for (int i = _onTheWay.Count - 1; i >= 0; i--)
+            _events.Return(_onTheWay[i]);
+        _onTheWay.Clear();
+        Keep();
+    }
+
+    private static void Note(string text) => MVLogger.Log($"MRXReporting: {text}", LogClassification.Network);
+
+    private static ResultCode FailOffline()
+    {
+        Log.Warning("Reporting", "There is no connection to the backend");
+        return ResultCode.Fail;
+    }
+
+    private static void PostState(string sessionID, PostSessionStateRequest state, Action<ResultCode>? callback) =>
+        Post(PostSessionStateRequest.Url(sessionID), state, result =>
+        {
+            Note($"PostSessionState {sessionID} skipped: {state.Skipped}");
+            callback?.Invoke(result);
+        });
+
+    private static void Post(string uri, object? body, Action<ResultCode> callback) =>
+        PostAsync(uri, body, callback).Forget(uri);
+
+    private static async Task PostAsync(string uri, object? body, Action<ResultCode> callback)
+    {
+        var reply = await DirectCalls.Post(uri, RequestHeaders.Full(), body);
+        if (!reply.Succeeded)
+            Log.Warning("Reporting", $"{uri} failed: {reply.Message}");
+        callback(reply.Succeeded ? ResultCode.Ok : ResultCode.Fail);
+    }
+
+    private async Task StartAsync(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    {
+        bool skipped = User?.ModuleProgression.IsSkipped(moduleID, unitID, assignmentID) ?? false;
+        var body = new PostSessionRequest(
+            User?.ID, moduleID, $"{AppSettings.Platform}", User?.UserSessionConfig.ClassLearnerId, assignmentID, unitID, skipped);
+        var reply = await DirectCalls.Post(PostSessionRequest.Url(), RequestHeaders.Full(), body);
+        var (answer, problem) = reply.Read<PostSessionResponse>();
+        if (answer?.SessionID is { Length: > 0 } id)
+        {
+            _currentSessionID = id;
+            Note($"StartSession {id} : module {moduleID}");
+            callback?.Invoke(ResultCode.Ok);
+            return;
+        }
+        Log.Warning("Reporting", $"The session of {moduleID} could not start: {problem}");
+        callback?.Invoke(ResultCode.Fail);
+    }
+
+    private void SendBatch(IReadOnlyList<Event> batch) => SendAsync(batch).Forget("Sending events");
+
+    private async Task SendAsync(IReadOnlyList<Event> batch)
+    {
+        // Events of older versions do not say where they belong.
+        string session = batch[0].SessionID ?? _currentSessionID;
+        var events = batch.Select(static item => item with { SessionID = null }).ToList();
+        Note($"ProcessQueue {batch.Count} events");
+        var body = new PostSessionEventRequest($"{AppSettings.Platform}", session, events);
+        _onTheWay.Add(batch);
+        var reply = await DirectCalls.Post(PostSessionEventRequest.Url(), RequestHeaders.Full(), body);
+        if (!_onTheWay.Remove(batch) || reply.Succeeded)
+            return;
+        bool isRefused = reply.Status is >= 400 and < 500;
+        Log.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
+        if (!isRefused)
+            _events.Return(batch);
+    }
+}

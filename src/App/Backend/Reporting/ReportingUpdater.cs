@@ -1,0 +1,18 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.Backend.Reporting;
+
+/// <summary>Gives the reporting handlers their turn in each frame, and keeps what waits when the application may end.</summary>
+public sealed class ReportingUpdater : Component
+{
+    protected override void Update() => ReportingManager.Handler.Update();
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused)
+            World.Services.Get<MRXReporting>().Keep();
+    }
+
+    protected override void OnQuit() => World.Services.Get<MRXReporting>().KeepAll();
+}

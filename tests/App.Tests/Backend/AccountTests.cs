@@ -1,0 +1,107 @@
+using Mirevo.Backend.Accounts;
+using Mirevo.LocalServices;
+
+namespace Mirevo.App.Tests.Backend;
+
+public sealed class AccountTests : IDisposable
+{
+    private readonly TestApp _app = new("deploymentOption=localhost-class");
+    private readonly TestBackend _backend;
+
+    public AccountTests()
+    {
+        _app.Launch();
+        _app.RunFrame();
+        _backend = new TestBackend(_app);
+    }
+
+    private static LicenseManager Account => LicenseManager.Instance!;
+
+    private static UserProfile User => UserProfileManager.Instance!.UserProfile;
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void ALearnerOfAClassSignsInAndStaysSignedIn()
+    {
+        Assert.Equal(ErrorCodes.OK, Redeem(DemoData.Codes[0]));
+        Assert.Equal(("Robin", "Job interviews"), (User.DisplayName, User.UserSessionConfig.ClassName));
+        Assert.Equal(ContentTracker.Mode.Class, ContentTracker.Current.UserContentMode);
+        Assert.True(_backend.Finish(AssignmentsAPI.GetClassAssignments("interviews")));
+        Assert.Equal(2, UserSessionConfig.Current!.GetTotalAssignmentCount());
+
+        Assert.True(Account.IsDeviceSettingsUpdateRequired());
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.GetDeviceSettings()));
+        Assert.False(Account.IsDeviceSettingsUpdateRequired());
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal("Robin", User.DisplayName);
+    }
+
+    [Theory]
+    [InlineData("00000000", null, ErrorCodes.CodeNotAccepted)]
+    [InlineData("47192003", "500", ErrorCodes.Unknown)]
+    [InlineData("47192003", "cut", ErrorCodes.Connection)]
+    [InlineData("47192003", """{"type":"unheardOf"}""", ErrorCodes.CodeNotAccepted)]
+    public void ASignInThatFailsSaysWhyAndNeverHangs(string code, string? fault, ErrorCodes expected)
+    {
+        if (fault is not null)
+        {
+            _backend.Faults.Add(new Fault
+            {
+                Path = "/auth",
+                Cut = fault == "cut",
+                Status = fault == "500" ? 500 : 0,
+                Reply = fault.StartsWith('{') ? fault : null,
+            });
+        }
+        Assert.Equal(expected, Redeem(code));
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
+    }
+
+    [Fact]
+    public void AGuestIsSignedOutWhenTheirTimeIsOver()
+    {
+        ConfigManager.SetNumber("maxGuestLoginTime", 60, Layer.Volatile);
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.CreateGuestUser()));
+        Assert.Equal(UserProfile.UserType.Guest, User.Type);
+
+        _app.Run(58);
+        Assert.False(Mirevo.UI.SystemUIManager.PopupShowing);
+        _app.Run(5);
+        Assert.True(Mirevo.UI.SystemUIManager.PopupShowing);
+        Mirevo.UI.SystemUIManager.Hide();
+        _app.Run(5);
+        Assert.False(Mirevo.UI.SystemUIManager.PopupShowing);
+    }
+
+    [Fact]
+    public void AResetLeavesNothingOfTheAccount()
+    {
+        Redeem(DemoData.Codes[2]);
+        Account.Reset();
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal("", AppSettings.Persistent.DeviceSessionToken);
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
+    }
+
+    [Fact]
+    public void ADeviceForOneUnitPlaysNothingElse()
+    {
+        _backend.Faults.Add(new Fault { Path = "/auth", Reply = """{"type":"registerDevice","module":"talk"}""" });
+
+        Assert.Equal(ErrorCodes.OK, Redeem("47192004"));
+
+        Assert.True(AppSettings.KioskMode);
+        Assert.Equal(["talk"], UserProfileManager.Instance!.GetUnlockedUnitIDs());
+    }
+
+    private ErrorCodes Redeem(string code) => _backend.Finish(Account.RedeemCode(code));
+}
