@@ -37,6 +37,7 @@ internal static class Snapshot
         {
             time.Advance(1 / 30.0);
             host.World.RunFrame();
+            Thread.Sleep(30); // Models load in the background, which the scene's clock does not count.
         }
     }
 }

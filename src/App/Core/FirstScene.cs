@@ -35,6 +35,8 @@ public static class FirstScene
         var mixer = AudioSystem.Of(view.World).Mixer;
         view.Add(new ScreenFade { SetVolume = decibels => mixer.SetVolume("Master", decibels) });
 
+        new SceneObject("Backdrop").Add<Backdrop>();
+
         var managers = new SceneObject("Managers");
         managers.Add<ExternalLaunchManager>();
         managers.Add<ErrorHandlingManager>();

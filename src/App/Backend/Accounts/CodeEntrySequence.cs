@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.SceneStaging;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -28,6 +29,7 @@ public sealed class CodeEntrySequence : Sequence
     protected override void PreTimeline()
     {
         AppSettings.AppIsLaunching = false;
+        Greet(true);
         _pad = this.AddChild<KeyboardUI>("Code pad").Pin(Anchor.Left, Metrics.MarginX);
         _pad.Heading.AddText(Text("title"), TypeStyle.Title);
         _pad.Heading.AddText(Text("text"), colour: Palette.TextSoft);
@@ -65,6 +67,10 @@ public sealed class CodeEntrySequence : Sequence
             yield return ExplainCR(result, isGuest ? "OK" : "BACK");
         }
     }
+
+    protected override void OnDestroy() => Greet(false);
+
+    private static void Greet(bool greets) => Backdrop.Instance?.Greets = greets;
 
     private static string Text(string term) => Localisation.GetText($"dialog/codeEntry/{term}");
 

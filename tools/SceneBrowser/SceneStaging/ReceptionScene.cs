@@ -1,0 +1,20 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Scenes;
+using Mirevo.SceneStaging;
+
+namespace Mirevo.SceneBrowser.SceneStaging;
+
+public sealed class ReceptionScene : DemoScene
+{
+    public override string Name => "reception";
+
+    public override string About => "The room behind the menus, with somebody who welcomes the learner.";
+
+    public override void Build(World world)
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag };
+        view.Add<Camera>();
+        new SceneObject("Backdrop").Add<Backdrop>().Greets = true;
+    }
+}
