@@ -70,7 +70,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>The mixing thread knows that it stopped, and has faded it out.</summary>
-    internal bool IsDone => !IsPlaying && _voice.IsSilent && _voice.PositionIn(_turn) is not null;
+    internal bool IsDone => Now == State.Stopped && _voice.IsSilent && _voice.PositionIn(_turn) is not null;
 
     private State Now => _voice.HasEnded(_turn) ? State.Stopped : _state;
 

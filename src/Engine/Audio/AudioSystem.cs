@@ -13,7 +13,7 @@ public sealed class AudioSystem : IDisposable
     private readonly IAudioOutput _output;
     private readonly MixingDesk _desk = new();
 
-    // Those that stopped stay until they have faded out.
+    // Those that stopped stay until they have faded out, and paused ones until they go on or stop.
     private readonly List<AudioSource> _sources = [];
 
     public AudioSystem(World world, IAudioOutput output)

@@ -26,6 +26,8 @@ public sealed class MixingThreadTests : IDisposable
             source.Volume = random.NextSingle() / sources.Count;
             source.Play(delay: random.NextSingle() / 100);
             sources[random.Next(sources.Count)].Stop();
+            sources[random.Next(sources.Count)].Pause();
+            sources[random.Next(sources.Count)].Resume();
             _test.Frame();
         }
         device.Dispose();
@@ -39,6 +41,7 @@ public sealed class MixingThreadTests : IDisposable
         private readonly float[] _block = new float[2 * 480];
         private Thread? _thread;
         private volatile bool _stops;
+        private float _last;
         private long _blocks;
 
         public long Allocated { get; private set; }
@@ -65,20 +68,22 @@ public sealed class MixingThreadTests : IDisposable
 
         private void Run(Render render)
         {
-            float last = 0;
-            render(_block);
+            Listen(render);
             long before = GC.GetAllocatedBytesForCurrentThread();
             while (!_stops)
-            {
-                render(_block);
-                for (int i = 0; i < _block.Length; i += 2)
-                {
-                    LargestStep = Math.Max(LargestStep, Math.Abs(_block[i] - last));
-                    last = _block[i];
-                }
-                Interlocked.Increment(ref _blocks);
-            }
+                Listen(render);
             Allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+
+        private void Listen(Render render)
+        {
+            render(_block);
+            for (int i = 0; i < _block.Length; i += 2)
+            {
+                LargestStep = Math.Max(LargestStep, Math.Abs(_block[i] - _last));
+                _last = _block[i];
+            }
+            Interlocked.Increment(ref _blocks);
         }
     }
 }

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 
@@ -20,7 +21,7 @@ public sealed class SourceTests : IDisposable
         _studio.Frame(0);
 
         _studio.Listen(0.25 / pitch);
-        Assert.Equal(0.25, source.Time, 1e-3);
+        Assert.Equal(0.25, source.Time, 0.011); // Up to a block ahead of what was heard.
         Assert.True(source.IsPlaying);
         Assert.Equal(0, _studio.Loudness(), 0.2);
 
@@ -71,17 +72,16 @@ public sealed class SourceTests : IDisposable
     [Fact]
     public void ADelayedSoundStartsToTheSample()
     {
-        var source = _studio.Play(Studio.Tone(0.1));
-        source.Stop();
-        _studio.Listen(0.1);
-
-        source.Play(delay: 0.1f);
+        _studio.Play(Studio.Tone(0.05));
+        var late = _studio.Play(Studio.Tone(0.05));
+        late.Play(delay: 0.1f);
         _studio.Frame(0);
-        _studio.Listen(0.1);
-        Assert.True(source.IsPlaying);
-        Assert.All(_studio.Heard, static sample => Assert.Equal(0, sample));
-        _studio.Listen(0.1);
-        Assert.Equal(Math.Sin(2 * Math.PI * 440 / 48000), _studio.Heard[2], 1e-3);
+        Assert.True(late.IsPlaying);
+        _studio.Listen(0.2);
+
+        int first = _studio.Heard.FindIndex(static sample => sample > 1e-3);
+        int second = _studio.Heard.FindIndex(first + 2 * 2400, static sample => sample > 1e-3);
+        Assert.Equal(2 * 4800, second - first);
     }
 
     [Fact]
@@ -120,6 +120,26 @@ public sealed class SourceTests : IDisposable
         _studio.Heard.AddRange(heard);
         Assert.True(LargestStep() < 0.03, $"The wave jumps by {LargestStep()}.");
         Assert.Equal(0, heard[^1]);
+    }
+
+    [Fact]
+    public void ManyChangesAtOnceDoNotClickHoweverLittleTheDeviceAsksFor()
+    {
+        var random = new Random(5);
+        var clip = Studio.Tone(0.5, hertz: 100);
+        var sources = Enumerable.Range(0, 20).Select(static _ => new SceneObject("Source").Add<AudioSource>()).ToList();
+        for (int i = 0; i < 5000; i++)
+        {
+            var source = sources[random.Next(sources.Count)];
+            source.Clip = clip;
+            source.Volume = random.NextSingle() / sources.Count;
+            source.Play(delay: random.NextSingle() / 100);
+            sources[random.Next(sources.Count)].Stop();
+            sources[random.Next(sources.Count)].Pause();
+            sources[random.Next(sources.Count)].Resume();
+            _studio.Frame(random.Next(200) / 48000.0);
+        }
+        Assert.InRange(LargestStep(), 1e-3, 0.03);
     }
 
     [Theory]

@@ -129,7 +129,10 @@ public sealed class AudioInstance : Component
             Transform.Position = Tracking.Transform.Position;
         bool isPlaying = Source.Exists() && Source.IsPlaying;
         if (DestroyOnComplete && _startedPlaying && !isPlaying)
+        {
+            EndPlaying(); // A clip may end a moment before its fade.
             Object.Destroy();
+        }
         _startedPlaying |= isPlaying;
         if (_startedPlaying && !_completed)
             Follow(isPlaying);

@@ -8,9 +8,9 @@ internal sealed class Limiter
 
     private float _volume = 1;
 
-    public void Process(StereoBlock block, int count)
+    public void Process(StereoBlock block)
     {
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < StereoBlock.Length; i++)
         {
             float peak = Math.Max(Math.Abs(block.Left[i]), Math.Abs(block.Right[i]));
             _volume += (1 - _volume) * Recovery;

@@ -17,6 +17,9 @@ internal sealed class MixingDesk
     private readonly float[] _volumes = [.. Enum.GetValues<MixerGroup>().Select(static _ => 1f)];
     private RoomSound _room;
 
+    /// <summary>Samples of the last block that the device has.</summary>
+    private int _heard = StereoBlock.Length;
+
     /// <summary>Made on the main thread, as is the table that the first sound needs.</summary>
     public MixingDesk() => RuntimeHelpers.RunClassConstructor(typeof(Interpolation).TypeHandle);
 
@@ -29,45 +32,45 @@ internal sealed class MixingDesk
     public void Render(Span<float> target)
     {
         var mix = _groups[(int)MixerGroup.Master];
-        while (target.Length > 0)
+        for (int i = 0; i < target.Length; i += 2, _heard++)
         {
-            int count = Math.Min(StereoBlock.Length, target.Length / 2);
-            Mix(_sheets.Read(), mix, count);
-            for (int i = 0; i < count; i++)
+            // Always whole blocks: volumes that moved within less would click.
+            if (_heard == StereoBlock.Length)
             {
-                target[2 * i] = mix.Left[i];
-                target[2 * i + 1] = mix.Right[i];
+                Mix(_sheets.Read(), mix);
+                _heard = 0;
             }
-            target = target[(2 * count)..];
+            target[i] = mix.Left[_heard];
+            target[i + 1] = mix.Right[_heard];
         }
     }
 
-    private void Mix(CueSheet sheet, StereoBlock mix, int count)
+    private void Mix(CueSheet sheet, StereoBlock mix)
     {
         foreach (var group in _groups)
-            group.Clear(count);
+            group.Clear();
         foreach (ref readonly var cue in sheet.Cues)
-            cue.Voice.Mix(cue, _reader, _groups[(int)cue.Group], count);
+            cue.Voice.Mix(cue, _reader, _groups[(int)cue.Group]);
         for (int i = (int)MixerGroup.Master + 1; i < _groups.Length; i++)
         {
-            _groups[i].Fade(count, _volumes[i], sheet.Volumes[i]);
-            mix.Add(_groups[i], count);
+            _groups[i].Fade(_volumes[i], sheet.Volumes[i]);
+            mix.Add(_groups[i]);
         }
-        AddRoom(_smallRoom, MixerGroup.Small_Reverb, _room.Small, sheet.Room.Small, mix, count);
-        AddRoom(_largeRoom, MixerGroup.Large_Reverb, _room.Large, sheet.Room.Large, mix, count);
-        mix.Fade(count, _volumes[(int)MixerGroup.Master], sheet.Volumes[(int)MixerGroup.Master]);
-        _limiter.Process(mix, count);
+        AddRoom(_smallRoom, MixerGroup.Small_Reverb, _room.Small, sheet.Room.Small, mix);
+        AddRoom(_largeRoom, MixerGroup.Large_Reverb, _room.Large, sheet.Room.Large, mix);
+        mix.Fade(_volumes[(int)MixerGroup.Master], sheet.Volumes[(int)MixerGroup.Master]);
+        _limiter.Process(mix);
         _room = sheet.Room;
         sheet.Volumes.CopyTo(_volumes, 0);
     }
 
     /// <summary>A reverb answers to its own group, and to a share of voices and surroundings.</summary>
-    private void AddRoom(Reverb reverb, MixerGroup own, float from, float to, StereoBlock mix, int count)
+    private void AddRoom(Reverb reverb, MixerGroup own, float from, float to, StereoBlock mix)
     {
-        _toRoom.Clear(count);
-        _toRoom.Add(_groups[(int)own], count);
-        _toRoom.Add(_groups[(int)MixerGroup.Voices], count, from, to);
-        _toRoom.Add(_groups[(int)MixerGroup.Environmental], count, from, to);
-        reverb.Process(_toRoom, mix, count);
+        _toRoom.Clear();
+        _toRoom.Add(_groups[(int)own]);
+        _toRoom.Add(_groups[(int)MixerGroup.Voices], from, to);
+        _toRoom.Add(_groups[(int)MixerGroup.Environmental], from, to);
+        reverb.Process(_toRoom, mix);
     }
 }

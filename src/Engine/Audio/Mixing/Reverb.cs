@@ -36,14 +36,14 @@ internal sealed class Reverb
     }
 
     /// <summary>Adds what the room answers to the input.</summary>
-    public void Process(StereoBlock input, StereoBlock output, int count)
+    public void Process(StereoBlock input, StereoBlock output)
     {
         // PERF: long after the last sound there is nothing left to compute, and numbers near 0 are slow.
-        bool isSilent = IsSilent(input, count);
-        _quiet = isSilent ? Math.Min(_quiet + count, _restLength) : 0;
+        bool isSilent = IsSilent(input);
+        _quiet = isSilent ? Math.Min(_quiet + StereoBlock.Length, _restLength) : 0;
         if (_quiet == _restLength)
             return;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < StereoBlock.Length; i++)
         {
             var (left, right) = Step(_left.Step(input.Left[i]), _right.Step(input.Right[i]));
             output.Left[i] += left;
@@ -51,8 +51,8 @@ internal sealed class Reverb
         }
     }
 
-    private static bool IsSilent(StereoBlock block, int count) =>
-        !block.Left.AsSpan(0, count).ContainsAnyExcept(0) && !block.Right.AsSpan(0, count).ContainsAnyExcept(0);
+    private static bool IsSilent(StereoBlock block) =>
+        !block.Left.ContainsAnyExcept(0) && !block.Right.ContainsAnyExcept(0);
 
     private (float Left, float Right) Step(float left, float right)
     {

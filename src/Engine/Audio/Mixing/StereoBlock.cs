@@ -3,24 +3,24 @@ namespace Mirevo.Engine.Audio.Mixing;
 /// <summary>A few milliseconds of sound on the mixing thread, a channel in each array.</summary>
 internal sealed class StereoBlock
 {
-    /// <summary>Samples in a full block. Volumes move within one, so it is also the length of the shortest fade.</summary>
+    /// <summary>Samples in a block. Volumes move within one, so it is also the length of the shortest fade.</summary>
     public const int Length = 256;
 
     public float[] Left { get; } = new float[Length];
 
     public float[] Right { get; } = new float[Length];
 
-    public void Clear(int count)
+    public void Clear()
     {
-        Array.Clear(Left, 0, count);
-        Array.Clear(Right, 0, count);
+        Array.Clear(Left);
+        Array.Clear(Right);
     }
 
     /// <summary>Adds another block, whose volume moves evenly from one value to another.</summary>
-    public void Add(StereoBlock other, int count, float from = 1, float to = 1)
+    public void Add(StereoBlock other, float from = 1, float to = 1)
     {
-        Add(other.Left.AsSpan(0, count), Left, from, to);
-        Add(other.Right.AsSpan(0, count), Right, from, to);
+        Add(other.Left, Left, from, to);
+        Add(other.Right, Right, from, to);
     }
 
     public static void Add(ReadOnlySpan<float> source, Span<float> target, float from, float to)
@@ -32,12 +32,12 @@ internal sealed class StereoBlock
             target[i] += source[i] * (from += step);
     }
 
-    public void Fade(int count, float from, float to)
+    public void Fade(float from, float to)
     {
         if (from == 1 && to == 1)
             return;
-        float step = (to - from) / count;
-        for (int i = 0; i < count; i++)
+        float step = (to - from) / Length;
+        for (int i = 0; i < Length; i++)
         {
             from += step;
             Left[i] *= from;

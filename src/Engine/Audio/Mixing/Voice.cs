@@ -21,7 +21,7 @@ internal sealed class Voice
     public double? PositionIn(int turn) =>
         Volatile.Read(ref _turn) == turn ? Volatile.Read(ref _position) : null;
 
-    public void Mix(in Cue cue, ClipReader reader, StereoBlock target, int count)
+    public void Mix(in Cue cue, ClipReader reader, StereoBlock target)
     {
         // After a jump the old place fades out in one block, and the new one begins in the next.
         if (cue.Turn != _turn && IsSilent)
@@ -29,11 +29,10 @@ internal sealed class Voice
         bool sounds = cue.Sounds && cue.Turn == _turn && !HasEnded(_turn);
         if (_clip is null || !sounds && IsSilent)
             return;
-        int skipped = Math.Min(_delay, count);
+        int skipped = Math.Min(_delay, StereoBlock.Length);
         _delay -= skipped;
-        count -= skipped;
-        if (count > 0)
-            Play(cue, sounds, reader, target, skipped, count);
+        if (skipped < StereoBlock.Length)
+            Play(cue, sounds, reader, target, skipped);
     }
 
     private void Begin(in Cue cue)
@@ -45,8 +44,9 @@ internal sealed class Voice
         _isFresh = cue.Start == 0;
     }
 
-    private void Play(in Cue cue, bool sounds, ClipReader reader, StereoBlock target, int from, int count)
+    private void Play(in Cue cue, bool sounds, ClipReader reader, StereoBlock target, int from)
     {
+        int count = StereoBlock.Length - from;
         float left = sounds ? cue.Left : 0;
         float right = sounds ? cue.Right : 0;
         double step = ClipReader.StepOf(_clip!, cue.Pitch);
