@@ -1,3 +1,4 @@
+using Mirevo.Engine.Input;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -30,6 +31,7 @@ public sealed unsafe class Window : IDisposable
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly bool _isOffscreen;
+    private SDL_Cursor* _cursor;
 
     public Window(WindowOptions options)
     {
@@ -83,6 +85,19 @@ public sealed unsafe class Window : IDisposable
         set => SDL_SetWindowSize(_window, value.Width, value.Height);
     }
 
+    public void ShowCursor(MouseCursor cursor)
+    {
+        var before = _cursor;
+        _cursor = SDL_CreateSystemCursor(cursor switch
+        {
+            MouseCursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+            MouseCursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+            _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+        });
+        SDL_SetCursor(_cursor);
+        SDL_DestroyCursor(before);
+    }
+
     public void PumpEvents()
     {
         SDL_Event received;
@@ -101,6 +116,7 @@ public sealed unsafe class Window : IDisposable
     public void Dispose()
     {
         Gl.Dispose();
+        SDL_DestroyCursor(_cursor);
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(Systems); // Sound may go on.

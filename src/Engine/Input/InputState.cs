@@ -34,6 +34,18 @@ public sealed class InputState : IDisposable
         ? Mouse.Position
         : Mouse.Position * _window.PixelSize.Width / _window.Size.Width;
 
+    public MouseCursor MouseCursor
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _window?.ShowCursor(value);
+        }
+    }
+
     public Touchscreen Touchscreen { get; } = new();
 
     public Gamepad Gamepad { get; } = new();

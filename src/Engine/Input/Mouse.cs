@@ -13,6 +13,18 @@ public enum MouseButton
     Forward = SDL3.SDL_BUTTON_X2,
 }
 
+/// <summary>What the system shows where the mouse is.</summary>
+public enum MouseCursor
+{
+    Arrow,
+
+    /// <summary>Over what can be pressed.</summary>
+    Hand,
+
+    /// <summary>Over what can be typed into.</summary>
+    Text,
+}
+
 /// <summary>The mouse, and the first finger on a touch screen, which the system reports as a left button.</summary>
 public sealed class Mouse : ButtonDevice<MouseButton>
 {

@@ -113,6 +113,7 @@ public sealed class UserInterface : IDisposable
             Pointer.Release();
         if (input.Mouse.Wheel != Vector2.Zero)
             Pointer.Scroll(input.Mouse.Wheel);
+        input.MouseCursor = Pointer.Cursor;
         for (int i = 0; i < input.Keyboard.Strokes.Count; i++)
             Selection.Type(input.Keyboard.Strokes[i]);
         Selection.Compose(input.Text);

@@ -18,6 +18,9 @@ public interface IPressHandler
     /// <summary>Off, the press is lost: nothing behind is pressed either.</summary>
     bool IsInteractable { get; }
 
+    /// <summary>What the mouse looks like over it, as long as it can be pressed.</summary>
+    MouseCursor CursorAt(PointerEvent pointer) => MouseCursor.Hand;
+
     void OnPointerDown(PointerEvent pointer);
 
     void OnPointerUp(PointerEvent pointer);

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Engine.UI.Events;
@@ -27,6 +28,16 @@ public sealed class Pointer
 
     /// <summary>What a press would meet now; null over the room.</summary>
     public SceneObject? Under => _under.Item.Exists() ? _under.Item : null;
+
+    /// <summary>What a mouse looks like now. What it holds decides that until it lets go.</summary>
+    public MouseCursor Cursor
+    {
+        get
+        {
+            var item = _pressed.Exists() ? _pressed : Dispatch.HandlerOf<IPressHandler>(Under);
+            return CanPress(item) ? item!.Get<IPressHandler>().CursorAt(Event()) : MouseCursor.Arrow;
+        }
+    }
 
     public void MoveTo(Vector2 pixel)
     {

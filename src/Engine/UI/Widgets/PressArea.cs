@@ -1,3 +1,4 @@
+using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Events;
 
 namespace Mirevo.Engine.UI.Widgets;
@@ -8,6 +9,8 @@ public sealed class PressArea : BoxComponent, IPressHandler
     public Signal Clicked { get; } = new();
 
     public bool IsInteractable => true;
+
+    public MouseCursor CursorAt(PointerEvent pointer) => MouseCursor.Arrow;
 
     public void OnPointerDown(PointerEvent pointer)
     {

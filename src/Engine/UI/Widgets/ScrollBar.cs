@@ -1,3 +1,4 @@
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Theme;
@@ -6,7 +7,7 @@ using SkiaSharp;
 namespace Mirevo.Engine.UI.Widgets;
 
 /// <summary>Beside a scroll view: shows which part is in sight, and moves it.</summary>
-public sealed class ScrollBar : Control, IDragHandler
+public sealed class ScrollBar : Control, IPressHandler, IDragHandler
 {
     private const float ShortestThumb = 24;
 
@@ -29,6 +30,8 @@ public sealed class ScrollBar : Control, IDragHandler
             return Math.Max(ShortestThumb, height * height / (height + View.Hidden));
         }
     }
+
+    MouseCursor IPressHandler.CursorAt(PointerEvent pointer) => MouseCursor.Arrow;
 
     public void OnDrag(PointerEvent pointer) =>
         View.Offset += pointer.Delta.Y * View.Hidden / Math.Max(1, Box.Size.Y - ThumbHeight);

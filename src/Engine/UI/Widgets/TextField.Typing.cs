@@ -6,7 +6,7 @@ using Mirevo.Engine.UI.Theme;
 namespace Mirevo.Engine.UI.Widgets;
 
 // What happens while the learner types, and how it comes to that.
-public sealed partial class TextField : IDragHandler, IScrollHandler, ITypingHandler
+public sealed partial class TextField : IPressHandler, IDragHandler, IScrollHandler, ITypingHandler
 {
     private const float BlinkSeconds = 0.5f;
 
@@ -30,6 +30,8 @@ public sealed partial class TextField : IDragHandler, IScrollHandler, ITypingHan
         base.OnDeselect();
         EndEditing();
     }
+
+    MouseCursor IPressHandler.CursorAt(PointerEvent pointer) => MouseCursor.Text;
 
     public override void OnPointerDown(PointerEvent pointer)
     {

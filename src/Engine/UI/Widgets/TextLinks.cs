@@ -1,3 +1,4 @@
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI.Events;
 
@@ -11,6 +12,9 @@ public sealed class TextLinks : BoxComponent, IPressHandler
 
     public bool IsInteractable => true;
 
+    public MouseCursor CursorAt(PointerEvent pointer) =>
+        LinkAt(pointer) is null ? MouseCursor.Arrow : MouseCursor.Hand;
+
     public void OnPointerDown(PointerEvent pointer)
     {
     }
@@ -21,7 +25,9 @@ public sealed class TextLinks : BoxComponent, IPressHandler
 
     public void OnClick(PointerEvent pointer)
     {
-        if (Object.Find<Text>()?.LinkAt(pointer.On(Box)) is { } link)
+        if (LinkAt(pointer) is { } link)
             Clicked.Raise(link);
     }
+
+    private string? LinkAt(PointerEvent pointer) => Object.Find<Text>()?.LinkAt(pointer.On(Box));
 }
