@@ -7,6 +7,7 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
@@ -56,7 +57,7 @@ public static class FirstScene
 
         var screen = new SceneObject("Screen").Add<Canvas>();
         screen.Object.Add(new PositionForUser { FollowUser = true });
-        var steps = new SceneObject("Steps", screen.Object);
+        var steps = new SceneObject("Steps", screen.AddChild<DialogStage>().Fill().Object);
         steps.Add<Box>().Fill();
         steps.Add<StepSequencer>();
     }

@@ -141,6 +141,6 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         if (holdsFlow)
             popup.HoldFlow();
         popup.Dialog.OnShow = onShow;
-        _stage.Open(popup.Dialog);
+        popup.Dialog.Show();
     }
 }

@@ -8,12 +8,12 @@ namespace Mirevo.UI;
 /// <summary>Makes dialogs and the parts that <see cref="DialogUI.Populate"/> fills.</summary>
 public static class DialogExtensions
 {
-    /// <summary>An empty dialog in the middle of its parent, hidden until it is shown.</summary>
+    /// <summary>An empty dialog, hidden until it is shown: then in the middle, or where the stage above finds room.</summary>
     public static T AddDialog<T>(this Component parent, string name, float width = 400) where T : DialogUI, new()
     {
         var panel = parent.AddPanel(Surface.Dialog).Sized(width).Pin(Anchor.Centre);
         panel.Object.Name = name;
-        return panel.Object.Add<T>();
+        return panel.Object.Add(new T { Stage = parent.Object.FindInParents<DialogStage>(inactive: true) });
     }
 
     /// <summary>Title and description.</summary>

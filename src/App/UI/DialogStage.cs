@@ -8,9 +8,20 @@ using Mirevo.UI.Placement;
 
 namespace Mirevo.UI;
 
-/// <summary>Holds popups, and dims everything behind the topmost of them.</summary>
+/// <summary>
+/// Dialogs below it open where the learner can read them, and everything behind the topmost is dimmed. That lasts from one
+/// dialog to the next, so that steps do not flash.
+/// </summary>
 public sealed class DialogStage : BoxComponent
 {
+    /// <summary>Seconds in which another dialog may follow.</summary>
+    private const float Patience = 0.2f;
+
+    /// <summary>Seconds. Making the next dialog may take one long frame, which is no reason to hurry.</summary>
+    private const float LongestFrame = 0.05f;
+
+    private readonly List<DialogUI> _open = [];
+    private float _idleTime = Patience;
     private Group _scrim = null!;
     private Background _shade = null!;
 
@@ -23,11 +34,12 @@ public sealed class DialogStage : BoxComponent
         return canvas.AddChild<DialogStage>().Fill();
     }
 
-    /// <summary>Shows a filled dialog: below the faces of people in view, or else in the middle.</summary>
-    public void Open(DialogUI dialog)
+    /// <summary>Puts an open dialog below the faces of people in view, or else in the middle.</summary>
+    internal void Place(DialogUI dialog)
     {
-        Object.Parent!.Get<PositionForUser>().SetPosition();
-        dialog.Show();
+        _open.Remove(dialog);
+        _open.Add(dialog);
+        Object.FindInParents<PositionForUser>()?.SetPosition();
         Fit(dialog);
         bool showsFaces = World.Scenes.FindAll<Skeleton>().Exists(ShowsFace);
         bool fitsBelow = dialog.Box.Size.Y <= Box.Size.Y / 2 - Metrics.MarginY;
@@ -47,13 +59,15 @@ public sealed class DialogStage : BoxComponent
 
     protected override void Update()
     {
-        var top = FindTop();
-        if (top is not null)
-            PutScrimBehind(top);
-        _scrim.LetsPressesThrough = top is null;
-        float way = World.Clock.UnscaledDelta / Motion.Veil;
+        float delta = Math.Min(World.Clock.UnscaledDelta, LongestFrame);
+        _open.RemoveAll(static dialog => !dialog.Exists() || !dialog.Visible);
+        if (_open.Count > 0)
+            PutScrimBehind(_open[^1].Object);
+        _idleTime = _open.Count > 0 ? 0 : _idleTime + delta;
+        _scrim.LetsPressesThrough = _open.Count == 0;
         // In the room it would be a dark pane around the dialog.
-        bool dims = top is not null && Box.Canvas is { IsInRoom: false };
+        bool dims = _idleTime < Patience && Box.Canvas is { IsInRoom: false };
+        float way = delta / Motion.Veil;
         float opacity = Math.Clamp(_scrim.Opacity + (dims ? way : -way), 0, 1);
         if (opacity != _scrim.Opacity)
             _scrim.Opacity = opacity;
@@ -78,18 +92,10 @@ public sealed class DialogStage : BoxComponent
         text.Box.Height -= Math.Max(0, excess);
     }
 
-    private SceneObject? FindTop()
-    {
-        for (int i = Object.Children.Count - 1; i >= 0; i--)
-        {
-            if (Object.Children[i].Find<PopupUI>() is { Visible: true } popup)
-                return popup.Object;
-        }
-        return null;
-    }
-
     private void PutScrimBehind(SceneObject top)
     {
+        while (top.Parent != Object)
+            top = top.Parent!;
         int place = top.SiblingIndex;
         int now = _scrim.Object.SiblingIndex;
         if (now != place - 1)

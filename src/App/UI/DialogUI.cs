@@ -22,6 +22,9 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
 
     public bool ClickToContinue { get; set; }
 
+    /// <summary>Finds the dialog its place. Null for one that has a place of its own.</summary>
+    public DialogStage? Stage { get; set; }
+
     /// <summary>Called when <see cref="RunCR()"/> has closed the dialog.</summary>
     public Action? OnComplete { get; set; }
 
@@ -51,6 +54,7 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
     {
         ClearUserSelection();
         base.Show(onComplete);
+        Stage?.Place(this);
     }
 
     public void ClearUserSelection() => SelectedOption = NoSelection;

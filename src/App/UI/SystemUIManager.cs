@@ -108,9 +108,9 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         if (asks)
             _loading?.Dialog.Hide();
         if (asks && !_question!.Dialog.Visible)
-            _stage.Open(_question.Dialog);
+            _question.Dialog.Show();
         if (_question is not { Dialog.Visible: true } && _loading is { IsWanted: true, Dialog.Visible: false })
-            _stage.Open(_loading.Dialog);
+            _loading.Dialog.Show();
     }
 
     protected override void OnDisable()

@@ -1,10 +1,12 @@
 using Mirevo.Core.Texts;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneBrowser.Popups;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Popups;
+using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser.StepGraph;
 
@@ -46,7 +48,8 @@ public sealed class StepPopupsScene : PopupScene
     protected override void BuildPopups(SceneObject managers)
     {
         Localisation.LoadLocalisationFromScenario(StepPopupsTexts.Source);
-        var steps = new SceneObject("Steps", new SceneObject("Screen").Add<Canvas>().Object);
+        var stage = new SceneObject("Screen").Add<Canvas>().AddChild<DialogStage>().Fill();
+        var steps = new SceneObject("Steps", stage.Object);
         steps.Add<Box>().Fill();
         _sequencer = steps.Add<StepSequencer>();
         Steps[0].Run();

@@ -16,7 +16,7 @@ public sealed class PopupStep : IDisposable
 
     public PopupStep()
     {
-        var steps = _app.Screen.AddChild<Box>("Steps").Fill().Object;
+        var steps = _app.Screen.AddChild<DialogStage>().Fill().AddChild<Box>("Steps").Fill().Object;
         _sequencer = steps.Add<StepSequencer>();
         steps.Add<ScenarioManager>().CurrentSession = Session;
         Localisation.LoadLocalisationFromScenario(_terms);
@@ -60,10 +60,10 @@ public sealed class PopupStep : IDisposable
     }
 
     /// <summary>Comes back to the popup from where it led.</summary>
-    public void Return()
+    public void Return(float seconds = 1)
     {
         _sequencer.CurrentStep!.OnExit("exit");
-        App.Run(1);
+        App.Run(seconds);
     }
 
     public void Click(string label) => _app.Click(label);
