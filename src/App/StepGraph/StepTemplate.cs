@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
 using Mirevo.StepGraph.Files;
 
 namespace Mirevo.StepGraph;
@@ -22,8 +23,12 @@ public abstract class StepTemplate
         return template;
     }
 
-    /// <summary>Fills the root, which gets the sequence.</summary>
+    /// <summary>Fills the root, which gets the sequence and covers the screen.</summary>
     public abstract void Build(SceneObject root);
 
-    public SceneObject Instantiate(SceneObject parent) => new Template(GetType().Name, Build).Instantiate(parent);
+    public SceneObject Instantiate(SceneObject parent) => new Template(GetType().Name, root =>
+    {
+        root.Add<Box>().Fill();
+        Build(root);
+    }).Instantiate(parent);
 }

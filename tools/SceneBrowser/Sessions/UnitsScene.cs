@@ -24,9 +24,9 @@ public sealed class UnitsScene : ApplicationScene
     [
         new("First minute", () => Press(ScenarioManager.Instance!.GetUnitInfoByID("first-minute")!.GetDisplayName())),
         new("Answer", () => Press("Look for a free chair")),
-        new("Continue", () => Press("Continue")),
+        new("Go on", () => Press("Continue")),
         new("Escape", () => CommandsCentre.InvokeCommand(Command.LeaveModule)),
-        new("Leave", () => Press("Leave")),
+        new("Leave it", () => Press("Leave")),
         new("German", () => SwitchTo("de")),
     ];
 

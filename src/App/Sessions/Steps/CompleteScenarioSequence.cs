@@ -46,7 +46,7 @@ public sealed class CompleteScenarioSequence : Sequence
 
     private DialogUI MakeSummary()
     {
-        var dialog = this.AddChild<DialogStage>().Fill().AddDialog<DialogUI>("Summary", Width);
+        var dialog = this.AddDialog<DialogUI>("Summary", Width);
         dialog.AddTexts();
         var lists = dialog.AddRow(Space.Large);
         (lists.Across, lists.Padding) = (Align.Start, new Edges(0, Space.Small, 0, 0));

@@ -1,5 +1,4 @@
 using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Steps;
@@ -7,9 +6,5 @@ namespace Mirevo.Sessions.Steps;
 /// <summary>Sums a unit up and closes it. The unit's terms "summaryHeader" and so on say what there is to read.</summary>
 public sealed class CompleteScenarioTemplate : StepTemplate
 {
-    public override void Build(SceneObject root)
-    {
-        root.Add<Box>().Fill();
-        root.Add<CompleteScenarioSequence>();
-    }
+    public override void Build(SceneObject root) => root.Add<CompleteScenarioSequence>();
 }

@@ -19,7 +19,7 @@ public abstract class PopupTemplate : StepTemplate
     /// <summary>Makes the dialog with its texts, which are the terms "title" and "text".</summary>
     protected DialogUI AddDialog(SceneObject root)
     {
-        var dialog = root.Add<Box>().Fill().AddDialog<DialogUI>(GetType().Name, Width);
+        var dialog = root.Box().AddDialog<DialogUI>(GetType().Name, Width);
         var title = dialog.AddText("", TypeStyle.Title);
         var text = dialog.AddChild<LinkedTextPages>();
         root.Add(new GPTextHandler

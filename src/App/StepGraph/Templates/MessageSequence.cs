@@ -1,46 +1,30 @@
 using System.Collections;
-using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI;
 
 namespace Mirevo.StepGraph.Templates;
 
 /// <summary>Shows a text until the learner goes on. Back and Skip are there where they lead somewhere.</summary>
 public sealed class MessageSequence(string term, bool allowBack) : Sequence
 {
-    private const float Width = 400;
-
-    private bool _isRead;
-
     protected override IEnumerator TimelineCR()
     {
-        var panel = MakePanel().Object.Add<Group>();
-        yield return Fade(panel, 0, 1, Motion.Appear);
-        yield return Wait.Until(() => _isRead);
-        yield return Fade(panel, 1, 0, Motion.Leave);
-    }
-
-    private Column MakePanel()
-    {
-        Object.Add<Background>().Fill().Surface = Surface.Scrim;
-        var panel = this.AddPanel(Surface.Dialog).Pin(Anchor.Centre).Sized(Width);
-        panel.AddText(Localisation.GetText($"{term}/title"), TypeStyle.Title);
-        panel.AddText(Localisation.GetText($"{term}/text"), colour: Palette.TextSoft);
-        AddButtons(panel.AddRow(Space.Small, Align.End));
-        return panel;
-    }
-
-    private void AddButtons(Row row)
-    {
-        row.Padding = new Edges(0, Space.Normal, 0, 0);
-        if (NodeOwner?.Leads("skip") == true)
-            row.AddButton(Localisation.GetText("steps/skip"), RequestSkip, ControlStyle.Quiet);
+        List<(string Term, Action Go)> ways = [("steps/continue", static () => { })];
         if (allowBack && NodeOwner?.Leads("enter") == true)
-            row.AddButton(Localisation.GetText("steps/back"), Back);
-        row.AddButton(Localisation.GetText("steps/continue"), () => _isRead = true, ControlStyle.Primary);
-    }
+            ways.Insert(0, ("steps/back", Back));
+        if (NodeOwner?.Leads("skip") == true)
+            ways.Insert(0, ("steps/skip", RequestSkip));
 
-    private Tween<float> Fade(Group panel, float from, float to, float seconds) =>
-        Tween.Float(from, to, seconds, share => panel.Opacity = share).Unscaled().For(this);
+        var dialog = this.AddDialog<DialogUI>("Message");
+        dialog.AddTexts();
+        dialog.AddAnswers();
+        dialog.Populate(
+            Localisation.GetText($"{term}/title"), Localisation.GetText($"{term}/text"), LabelOf(0), LabelOf(1), LabelOf(2));
+        dialog.Show();
+        yield return dialog.WaitForUserSelectionCR();
+        yield return dialog.HideCR();
+        if (dialog.SelectionMade)
+            ways[dialog.SelectedOption].Go();
+
+        string? LabelOf(int way) => way < ways.Count ? Localisation.GetText(ways[way].Term) : null;
+    }
 }

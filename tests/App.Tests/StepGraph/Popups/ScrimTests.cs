@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.StepGraph.Popups;
 
