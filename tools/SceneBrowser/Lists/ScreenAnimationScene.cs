@@ -36,6 +36,7 @@ public sealed class ScreenAnimationScene : ApplicationScene
         var panel = wall.AddPanel(Surface.PanelInRoom).Fill();
         AddParts(panel);
         _screen = panel.Object.Add<TVAnimationMaster>();
+        _screen.CreateWatermark("Sample");
         Point = 0;
     }
 

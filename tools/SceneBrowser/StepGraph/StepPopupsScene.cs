@@ -1,4 +1,6 @@
 using Mirevo.Core.Texts;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Packs;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
@@ -37,6 +39,12 @@ public sealed class StepPopupsScene : PopupScene
         {
             Prefab = new SelectAndConfirmTemplate(), Buttons = [.. _topics], HasNoSelectionButton = true,
         })),
+        new("Pictures", () => Show(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { Width = 480 },
+            Buttons = ["no", "yes"],
+            Images = [new("units", "first-minute/picture.jpg"), new("units", "active-listening/picture.jpg")],
+        })),
         new("Long text", () => Show(new GenericPopup
         {
             Prefab = new GenericPopupTemplate(), Buttons = ["yes"], SpecificTranslationID = ["text:long"],
@@ -47,6 +55,7 @@ public sealed class StepPopupsScene : PopupScene
 
     protected override void BuildPopups(SceneObject managers)
     {
+        managers.World.Services.Get<ContentPacks>().Mount("units", ContentFolder.PathOf("units"));
         Localisation.LoadLocalisationFromScenario(StepPopupsTexts.Source);
         var stage = new SceneObject("Screen").Add<Canvas>().AddChild<DialogStage>().Fill();
         var steps = new SceneObject("Steps", stage.Object);

@@ -1,4 +1,5 @@
 using Mirevo.Core.Content;
+using Mirevo.Engine.Packs.Assets;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -18,7 +19,8 @@ public sealed class GraphReader
     {
         _report = report;
         _file = file;
-        _serializer = serializer ?? MakeSerializer(Path.GetDirectoryName(report.PathOf(file))!);
+        _serializer = serializer
+            ?? MakeSerializer(Path.GetDirectoryName(report.PathOf(file))!, new AssetReferenceConverter(""));
     }
 
     /// <summary>Reads what nodes hold. Graphs and templates may stand in other authored files as well.</summary>

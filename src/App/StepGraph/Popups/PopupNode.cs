@@ -1,3 +1,5 @@
+using Mirevo.Engine.Packs;
+
 namespace Mirevo.StepGraph.Popups;
 
 /// <summary>Shows a popup and goes on as the learner answers it. The template says how it looks, the node what it says.</summary>
@@ -13,6 +15,9 @@ public abstract class PopupNode : StepNode
 
     /// <summary>The texts for a headset are others.</summary>
     public bool DeviceSpecificText { get; set; }
+
+    /// <summary>Pictures above the texts, such as "hello.jpg" in the unit's own folder.</summary>
+    public List<AssetReference> Images { get; set; } = [];
 
     /// <summary>Each names the term of its label. Its port is "buttons" with its number, from 0.</summary>
     public List<string> Buttons { get; set; } = [];
@@ -32,6 +37,7 @@ public abstract class PopupNode : StepNode
         popup.LocalisationID = PopupSequence.FillIn(TranslationID);
         popup.SpecificTranslationsID = [.. SpecificTranslationID.Select(PopupSequence.FillIn)];
         popup.DeviceSpecificText = DeviceSpecificText;
+        popup.Images = Images;
         popup.ButtonIDs = Buttons;
         return popup;
     }

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Packs;
 using Mirevo.UI;
 
 namespace Mirevo.StepGraph.Popups;
@@ -19,6 +20,8 @@ public abstract class PopupSequence : Sequence
 
     /// <summary>The terms for a headset lie below "vr".</summary>
     public bool DeviceSpecificText { get; set; }
+
+    public IReadOnlyList<AssetReference> Images { get; set; } = [];
 
     /// <summary>One for each button, whose label is the term of this name.</summary>
     public IReadOnlyList<string> ButtonIDs { get; set; } = [];

@@ -13,6 +13,8 @@ public abstract class PopupTemplate : StepTemplate
     /// <summary>Reference pixels.</summary>
     public float Width { get; set; } = 400;
 
+    public float PictureHeight { get; set; } = 160;
+
     /// <summary>Words that stand in the texts only sometimes.</summary>
     public List<GPConditionalLocalisation> ConditionalLocalisations { get; set; } = [];
 
@@ -20,6 +22,9 @@ public abstract class PopupTemplate : StepTemplate
     protected DialogUI AddDialog(SceneObject root)
     {
         var dialog = root.Box().AddDialog<DialogUI>(GetType().Name, Width);
+        var pictures = dialog.AddRow(Space.Tiny);
+        pictures.Padding = new Edges(0, 0, 0, Space.Tiny);
+        root.Add(new GPImageHandler { Holder = pictures, Height = PictureHeight });
         var title = dialog.AddText("", TypeStyle.Title);
         var text = dialog.AddChild<LinkedTextPages>();
         root.Add(new GPTextHandler

@@ -1,11 +1,15 @@
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.UI.Screens;
 
 /// <summary>On the root of a screen in the room: plays animations of its parts by name.</summary>
 public sealed class TVAnimationMaster : BoxComponent
 {
+    private const float WatermarkStrength = 0.5f;
+
     public List<TVAnimator> TVAnimators { get; private set; } = [];
 
     /// <summary>Looks for the parts again, after some were added or replaced.</summary>
@@ -18,5 +22,17 @@ public sealed class TVAnimationMaster : BoxComponent
             animator.DoAnimation(id);
     }
 
-    protected override void OnCreate() => FindAllTVAnimatorsInChildren();
+    /// <summary>Puts a faint text into the lower corner.</summary>
+    public void CreateWatermark(string watermarkText)
+    {
+        var watermark = this.AddText(watermarkText, TypeStyle.Small, Palette.TextSoft.Fade(WatermarkStrength));
+        watermark.Pin(Anchor.BottomRight, Space.Normal, Space.Tiny).Box.IsFree = true;
+    }
+
+    protected override void OnCreate()
+    {
+        FindAllTVAnimatorsInChildren();
+        if (ScenarioManager.Instance?.CurrentScenario?.SlideBank is { EnableWatermark: true } slides)
+            CreateWatermark(slides.WatermarkText);
+    }
 }

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
+using SkiaSharp;
 
 namespace Mirevo.Engine.Packs.Assets;
 
@@ -27,6 +28,8 @@ public sealed class AssetLibrary
             : throw new InvalidDataException("the model is broken"));
         AddLoader(static (path, _) => TextureFile.Decode(File.ReadAllBytes(path), mipmaps: true, repeats: false));
         AddLoader(static (path, _) => AudioFile.Load(path));
+        AddLoader(static (path, _) => SKImage.FromEncodedData(path)?.ToRasterImage(ensurePixelData: true)
+            ?? throw new InvalidDataException("this is no picture"));
     }
 
     public RecordLibrary Records { get; }

@@ -1,4 +1,8 @@
 using Mirevo.Core.Content;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Packs;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Widgets;
 using Mirevo.StepGraph.Files;
 using Mirevo.StepGraph.Popups;
 
@@ -26,7 +30,7 @@ public sealed class GenericPopupTests : IDisposable
                       "conditionalLocalisations": [{ "state": "HAT", "value": "red" }],
                       "buttons": [{ "id": "later", "exitRoute": "later" }]
                     },
-                    "translationID": "topics", "buttons": ["weather", "work", "family"]
+                    "translationID": "topics", "images": ["units:first/picture.jpg"], "buttons": ["weather", "work", "family"]
                   }
                 }
               ],
@@ -158,6 +162,19 @@ public sealed class GenericPopupTests : IDisposable
             SpecificTranslationID = ["title:popup/other"],
         });
         Assert.Contains("Good morning", _step.Texts);
+    }
+
+    [Fact]
+    public void PicturesThatCannotBeLoadedTakeNoRoom()
+    {
+        _step.App.World.Services.Get<ContentPacks>().Mount("units", ContentFolder.PathOf("units"));
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate(),
+            Buttons = ["ok"],
+            Images = [new("units", "first-minute/picture.jpg"), new("units", "nothing.jpg")],
+        });
+        _step.App.RunUntil(() => _step.Popup.Object.FindInChildren<Picture>() is { Image: not null, Box.Size.X: > 300 });
     }
 
     [Fact]
