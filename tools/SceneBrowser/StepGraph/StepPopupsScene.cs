@@ -35,7 +35,7 @@ public sealed class StepPopupsScene : PopupScene
             Prefab = new GenericPopupTemplate { Countdown = 5, Celebrates = true },
             ClickToContinue = true,
         })),
-        new("Select and confirm", () => Show(new SelectAndConfirmPopupNode
+        new("Options", () => Show(new SelectAndConfirmPopupNode
         {
             Prefab = new SelectAndConfirmTemplate(), Buttons = [.. _topics], HasNoSelectionButton = true,
         })),

@@ -5,7 +5,7 @@ public sealed class GenericStepNode : StepNode
 {
     public StepTemplate? Prefab { get; set; }
 
-    public override IEnumerable<string> Outputs => [.. base.Outputs, .. Prefab?.Ports ?? []];
+    public override IEnumerable<string> Outputs => base.Outputs.Union(Prefab?.Ports ?? []);
 
     public override void OnEnter()
     {

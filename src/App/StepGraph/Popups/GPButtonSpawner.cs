@@ -22,7 +22,7 @@ public sealed class GPButtonSpawner : Component
     /// <summary>Come first, and do what they say themselves.</summary>
     public IReadOnlyList<PopupButton> TemplateButtons { get; init; } = [];
 
-    /// <summary>The button that leads on. It stands out and never becomes a card; without cards it may also be the last.</summary>
+    /// <summary>The button that leads on. Without one, the last of those side by side does.</summary>
     public string ContinueID { get; init; } = "";
 
     /// <summary>Seconds.</summary>
@@ -36,9 +36,7 @@ public sealed class GPButtonSpawner : Component
     public IReadOnlyList<SpawnedButton> SpawnedButtons => _spawnedButtons;
 
     /// <summary>What a click does, with the number of the button.</summary>
-    public Action<int> Clicked { get; set; }
-
-    public GPButtonSpawner() => Clicked = ButtonSelected;
+    public Action<int> Clicked { get => field ?? ButtonSelected; set; }
 
     /// <summary>The learner's answer, however they gave it. Only the first one counts.</summary>
     public void ButtonSelected(int number)
@@ -50,23 +48,19 @@ public sealed class GPButtonSpawner : Component
         OnButtonSelected.Raise(number);
     }
 
-    /// <summary>Adds a button that is none of the popup's own.</summary>
-    public Button AddButton(string label, Action whenPressed) =>
-        Cards is null ? AddAnswer(label, whenPressed, ControlStyle.Secondary) : AddCard(Cards, label, whenPressed);
+    /// <param name="leadsOn">It stands out, and is no card.</param>
+    public Button AddButton(string label, Action whenPressed, bool leadsOn = false)
+    {
+        if (Cards is not null && !leadsOn)
+            return Cards.AddTextCard(label, whenPressed);
+        Answers.Object.ActiveSelf = true;
+        return Answers.AddButton(label, whenPressed, leadsOn ? ControlStyle.Primary : ControlStyle.Secondary);
+    }
 
     protected override void OnStart()
     {
         Answers.Object.ActiveSelf = false; // Until there are some.
         StartRoutine(SpawnCR());
-    }
-
-    private static Button AddCard(Column cards, string label, Action whenPressed)
-    {
-        var card = cards.AddButton(ControlStyle.Card, whenPressed);
-        card.ChosenStyle = ControlStyle.CardChosen;
-        card.Object.Add<Row>().Padding = new Edges(Space.Normal, 10);
-        card.AddText(label).Grow();
-        return card;
     }
 
     private IEnumerator SpawnCR()
@@ -87,16 +81,6 @@ public sealed class GPButtonSpawner : Component
         OnSpawnComplete.Raise();
     }
 
-    private void Spawn(int number, string id, string label)
-    {
-        void Press() => Clicked(number);
-        var button = id == ContinueID ? AddAnswer(label, Press, ControlStyle.Primary) : AddButton(label, Press);
-        _spawnedButtons.Add(new SpawnedButton(number, id, button));
-    }
-
-    private Button AddAnswer(string label, Action whenPressed, ControlStyle style)
-    {
-        Answers.Object.ActiveSelf = true;
-        return Answers.AddButton(label, whenPressed, style);
-    }
+    private void Spawn(int number, string id, string label) => _spawnedButtons.Add(
+        new SpawnedButton(number, id, AddButton(label, () => Clicked(number), leadsOn: id == ContinueID)));
 }

@@ -48,6 +48,7 @@ public sealed class GPConversationButtonHandler : Component
         var said = Buttons.SpawnedButtons[phrase];
         if (!said.Button.IsInteractable)
             return;
+        AudioController.Instance?.PlayUI(UISounds.Click);
         MVLogger.Log($"Button pressed via voice was {said.ID}", LogClassification.Step);
         Press(said);
     }
@@ -63,7 +64,6 @@ public sealed class GPConversationButtonHandler : Component
 
     private IEnumerator PressCR(SpawnedButton answer)
     {
-        AudioController.Instance?.PlayUI(UISounds.Click);
         answer.Button.IsChosen = true;
         yield return Wait.RealSeconds(PauseAfterAnswer);
         if (answer.ID.Contains("correct") && !answer.ID.Contains("incorrect"))

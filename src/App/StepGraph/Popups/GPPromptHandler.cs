@@ -1,15 +1,20 @@
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging;
 
 namespace Mirevo.StepGraph.Popups;
 
-/// <summary>A click anywhere closes the popup, although it may have buttons.</summary>
+/// <summary>A click beside all buttons closes the popup.</summary>
 public sealed class GPPromptHandler : Component
 {
     protected override void Update()
     {
+        if (MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) != true)
+            return;
         var popup = Object.Get<PopupSequence>();
-        if (popup.DialogUI.IsTopLayer() && MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) == true)
+        bool isOnButton = UserInterface.Of(World).Pointer.Under?.FindInParents<Button>() is not null;
+        if (popup.DialogUI.IsTopLayer() && !isOnButton)
             popup.CloseAndLeave("exit");
     }
 }

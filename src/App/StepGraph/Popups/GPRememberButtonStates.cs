@@ -10,7 +10,7 @@ public sealed class GPRememberButtonStates : Component
     /// <summary>Off, the popup closes by itself then.</summary>
     public bool AddExitButton { get; init; } = true;
 
-    /// <summary>Says then what there is to say, if the popup has a text for it.</summary>
+    /// <summary>Shows the term "exitMessage" then, if there is one.</summary>
     public required Text ExitMessage { get; init; }
 
     /// <summary>What was chosen gets a sign, and can be chosen again.</summary>
@@ -47,7 +47,7 @@ public sealed class GPRememberButtonStates : Component
 
     private void OfferExit()
     {
-        Buttons.AddButton(Popup.GetLabel("exit"), () => Popup.CloseAndLeave("exit")).Style = ControlStyle.Primary;
+        Buttons.AddButton(Popup.GetLabel("exit"), () => Popup.CloseAndLeave("exit"), leadsOn: true);
         ExitMessage.Value = Popup.GetLabel("exitMessage");
         ExitMessage.Object.ActiveSelf = ExitMessage.Value.Length > 0;
     }

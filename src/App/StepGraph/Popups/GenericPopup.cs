@@ -18,7 +18,8 @@ public sealed class GenericPopup : PopupNode
     /// <summary>Entered by "reentry", the popup remembers what was chosen since it was last entered by "enter".</summary>
     public override IEnumerable<string> Inputs => ["enter", "reentry"];
 
-    public override IEnumerable<string> Outputs => Buttons.Count == 0 || ShowOnce ? ["exit", .. base.Outputs] : base.Outputs;
+    public override IEnumerable<string> Outputs =>
+        Buttons.Count == 0 || ShowOnce || TimeoutDuration is not null ? base.Outputs.Union(["exit"]) : base.Outputs;
 
     public override void OnEnter()
     {

@@ -33,11 +33,14 @@ public sealed class GenericPopupTemplate : PopupTemplate
 
     public VoiceAnswer Voice { get; set; }
 
-    /// <summary>Buttons that were pressed on earlier visits are marked; the last visit offers the term "exit".</summary>
+    /// <summary>Buttons that were pressed on earlier visits rest.</summary>
     public bool RemembersButtons { get; set; }
 
-    /// <summary>They can be pressed again.</summary>
+    /// <summary>They only get a sign, and can be pressed again.</summary>
     public bool ShowReentryIcon { get; set; }
+
+    /// <summary>When all of them rest, there is one more, the term "exit". Otherwise the popup closes by itself then.</summary>
+    public bool AddExitButton { get; set; } = true;
 
     /// <summary>Adds a button, the term "random", that presses one of the others.</summary>
     public bool HasRandomButton { get; set; }
@@ -48,14 +51,21 @@ public sealed class GenericPopupTemplate : PopupTemplate
     /// <summary>Seconds after which the popup goes on, if any click would do so.</summary>
     public float? Countdown { get; set; }
 
-    /// <summary>A click anywhere closes the popup, although it has buttons.</summary>
+    /// <summary>A click beside all buttons closes the popup.</summary>
     public bool ClosesOnClick { get; set; }
 
     public bool Celebrates { get; set; }
 
     public List<PopupButton> Buttons { get; set; } = [];
 
-    public override IEnumerable<string> Ports => Buttons.Select(static button => button.ExitRoute).OfType<string>();
+    public override IEnumerable<string> Ports
+    {
+        get
+        {
+            var ports = Buttons.Select(static button => button.ExitRoute).OfType<string>();
+            return ClosesOnClick ? ports.Union(["exit"]) : ports;
+        }
+    }
 
     public override void Build(SceneObject root)
     {
@@ -92,7 +102,14 @@ public sealed class GenericPopupTemplate : PopupTemplate
     private void AddButtonHelpers(SceneObject root, Text note)
     {
         if (RemembersButtons)
-            root.Add(new GPRememberButtonStates { ExitMessage = note, ShowReentryIcon = ShowReentryIcon });
+        {
+            root.Add(new GPRememberButtonStates
+            {
+                ExitMessage = note,
+                ShowReentryIcon = ShowReentryIcon,
+                AddExitButton = AddExitButton,
+            });
+        }
         if (HasRandomButton)
             root.Add(new GPRandomButtonChooser { DisableSpawnedButtons = HidesOtherButtons });
         if (Voice == VoiceAnswer.Phrase)

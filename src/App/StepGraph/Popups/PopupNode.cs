@@ -23,15 +23,17 @@ public abstract class PopupNode : StepNode
     public List<string> Buttons { get; set; } = [];
 
     public override IEnumerable<string> Outputs =>
-        [.. Buttons.Select(static (_, number) => PopupSequence.PortOf(number)), .. Prefab?.Ports ?? []];
+        Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).Union(Prefab?.Ports ?? []);
 
     /// <summary>Set up the rest of the sequence in the same call.</summary>
     /// <returns>Null if the template is made for another kind of step.</returns>
     protected T? ShowPopup<T>() where T : PopupSequence
     {
-        if (InstantiatePrefabObj<T>(Prefab) is not { } popup)
+        var sequence = InstantiatePrefabObj<Sequence>(Prefab);
+        if (sequence is not T popup)
         {
-            Halt($"needs a template with a {typeof(T).Name}.");
+            if (sequence is not null)
+                Halt($"needs another template than {Prefab!.GetType().Name}.");
             return null;
         }
         popup.LocalisationID = PopupSequence.FillIn(TranslationID);

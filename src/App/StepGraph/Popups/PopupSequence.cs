@@ -10,6 +10,8 @@ public abstract class PopupSequence : Sequence
 {
     private const string DeviceTerms = "/vr";
 
+    private bool _isLeaving;
+
     public required DialogUI DialogUI { get; init; }
 
     /// <summary>The term above those of all texts.</summary>
@@ -41,8 +43,10 @@ public abstract class PopupSequence : Sequence
     /// <summary>Ends the popup without an answer, unless there is one already.</summary>
     public void CloseAndLeave(string port)
     {
-        if (!DialogUI.SelectionMade)
-            DialogUI.Hide(() => NodeOwner?.OnExit(port));
+        if (DialogUI.SelectionMade || _isLeaving)
+            return;
+        _isLeaving = true;
+        DialogUI.Hide(() => NodeOwner?.OnExit(port));
     }
 
     /// <summary>Puts the state of the session into placeholders.</summary>

@@ -14,12 +14,14 @@ public abstract class OptionsUI : BoxComponent
 
     public int MaxPerPage { get; set; } = 5;
 
+    /// <summary>Tags in the texts have no meaning: learners may have written them.</summary>
+    public bool AreLiteral { get; set; } = true;
+
     /// <summary>Can be pressed only while something is chosen.</summary>
     public Button? ConfirmButton { get; set; }
 
     protected IReadOnlyList<Button> Options => _options;
 
-    /// <param name="texts">Shown literally, because learners write some of them.</param>
     public void Populate(IReadOnlyList<string> texts)
     {
         Scenegraph.DestroyImmediateChildren(_pages.Object);
@@ -53,16 +55,13 @@ public abstract class OptionsUI : BoxComponent
 
     private Button AddOption(Column page, string text)
     {
-        var option = page.AddButton(ControlStyle.Card, static () => { });
-        option.ChosenStyle = ControlStyle.CardChosen;
+        var option = page.AddTextCard(text, static () => { });
+        option.Label.IsLiteral = AreLiteral;
         option.Clicked.Add(() =>
         {
             Choose(option);
             ShowChoice();
         });
-        var row = option.Object.Add<Row>();
-        (row.Padding, row.Spacing) = (new Edges(Space.Normal, Space.Tiny), Space.Tiny);
-        option.AddText(text).Grow().IsLiteral = true;
         option.AddIcon("", Metrics.IconLarge, Palette.Accent);
         return option;
     }

@@ -78,6 +78,17 @@ public static class WidgetExtensions
         return button;
     }
 
+    /// <summary>A card with a text that may take several lines. What is added to it follows the text.</summary>
+    public static Button AddTextCard(this Component parent, string text, Action whenClicked)
+    {
+        var card = parent.AddButton(ControlStyle.Card, whenClicked);
+        card.ChosenStyle = ControlStyle.CardChosen;
+        var row = card.Object.Add<Row>();
+        (row.Padding, row.Spacing) = (new Edges(Space.Normal, 10), Space.Tiny);
+        card.AddText(text).Grow();
+        return card;
+    }
+
     /// <summary>An empty button, to be filled by the caller.</summary>
     public static Button AddButton(this Component parent, ControlStyle style, Action whenClicked)
     {
