@@ -39,3 +39,15 @@ catch (NoDisplayException error)
     Console.Error.WriteLine(error.Message);
     return 2;
 }
+catch (Exception error) when (Report(error))
+{
+    return 1;
+}
+
+// Runs before anything is disposed, and lets the exception go on.
+static bool Report(Exception error)
+{
+    if (World.IsOnThisThread)
+        DashboardReporter.Send(error.Message, error.ToString());
+    return false;
+}

@@ -22,8 +22,8 @@ public static class ApplicationCore
         var services = world.Services;
         services.Add(folders);
         services.Add(context);
-        services.Add(new LogBook(world.Clock));
-        services.Add(new ReportDetails());
+        var log = services.Add(new LogBook(world.Clock));
+        services.Add(new CrashReports(folders, log, world.Clock));
         services.Add(new EventBus());
         services.Add(new SceneManagers(world));
         services.Add(ErrorBank.Load());

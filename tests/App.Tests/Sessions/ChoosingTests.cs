@@ -1,6 +1,4 @@
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 using Mirevo.UI.Commands;
 
@@ -27,65 +25,65 @@ public sealed class ChoosingTests : IDisposable
     [Fact]
     public void ALearnerPlaysAUnitLeavesItAndComesBackToTheCheckpoint()
     {
-        Press("The first minute");
-        WaitFor("Play");
-        Press("The first minute");
+        _app.Press("The first minute");
+        _app.WaitFor("Play");
+        _app.Press("The first minute");
         Answer("Look for a free chair", "A good chair");
         Answer("Look at her and say good morning", "She smiles back");
-        WaitFor("Try it aloud");
-        Press("Continue");
-        WaitFor("“Did you find us all right?”");
+        _app.WaitFor("Try it aloud");
+        _app.Press("Continue");
+        _app.WaitFor("“Did you find us all right?”");
         Leave("Stay");
         Leave("Leave");
 
-        WaitFor("What would you like to practise?");
+        _app.WaitFor("What would you like to practise?");
         _app.Restart();
         Start();
-        WaitFor("Continue");
-        Press("The first minute");
-        WaitFor("The first few words");
-        Assert.False(Find("Who you are, in one minute")!.IsInteractable);
-        Press("The first few words");
-        WaitFor("“Did you find us all right?”");
+        _app.WaitFor("Continue");
+        _app.Press("The first minute");
+        _app.WaitFor("The first few words");
+        Assert.False(_app.FindButton("Who you are, in one minute")!.IsInteractable);
+        _app.Press("The first few words");
+        _app.WaitFor("“Did you find us all right?”");
         Assert.Equal(1, ScenarioManager.Instance!.CurrentSession!.Resumes);
     }
 
     [Fact]
     public void AUnitEndsWithWhatToTakeAlong()
     {
-        Press("The first minute");
-        WaitFor("Play");
-        Press("The first minute");
-        WaitFor("Grace opens the door");
+        _app.Press("The first minute");
+        _app.WaitFor("Play");
+        _app.Press("The first minute");
+        _app.WaitFor("Grace opens the door");
         string[] answers =
             ["Continue", "Look at her and say good morning", "“Yes, thank you. I came through the park. Is it always so quiet here?”",
             "“I look after the guests of a small hotel.”"];
-        while (!IsShown("Three habits are enough to begin well."))
+        while (_app.Find("Three habits are enough to begin well.") is null)
         {
-            Press(Array.Find(answers, IsShown)!);
+            _app.Press(Array.Find(answers, answer => _app.Find(answer) is not null)!);
             _app.Run(2);
         }
-        Assert.True(IsShown("Look at people while you greet them"));
-        Press("Continue");
-        WaitFor("Completed");
+        Assert.NotNull(_app.Find("Look at people while you greet them"));
+        _app.Press("Continue");
+        _app.WaitFor("Completed");
     }
 
     [Fact]
     public void ACompletedUnitCanBeRestarted()
     {
-        Press("Ask back");
-        WaitFor("Play");
-        Press("Ask back");
-        WaitFor("“I’ve moved, finally.”");
-        Press("Continue");
-        WaitFor("“Finally?”");
-        Press("Continue");
+        _app.Press("Ask back");
+        _app.WaitFor("Play");
+        _app.Press("Ask back");
+        _app.WaitFor("“I’ve moved, finally.”");
+        _app.Press("Continue");
+        _app.WaitFor("“Finally?”");
+        _app.Press("Continue");
 
-        WaitFor("Completed");
-        Press("Ask back");
-        WaitFor("Restart");
-        Press("Restart");
-        WaitFor("“I’ve moved, finally.”");
+        _app.WaitFor("Completed");
+        _app.Press("Ask back");
+        _app.WaitFor("Restart");
+        _app.Press("Restart");
+        _app.WaitFor("“I’ve moved, finally.”");
         Assert.Equal(50, UserProfileManager.Instance!.UserProfile.ModuleProgression.Get("active-listening", null, null));
     }
 
@@ -95,37 +93,25 @@ public sealed class ChoosingTests : IDisposable
         _app.Launch();
         _backend.Connect();
         UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
-        WaitFor("Ask back");
+        _app.WaitFor("Ask back");
     }
 
     /// <summary>Answers a question and reads what comes of it.</summary>
     private void Answer(string answer, string reply)
     {
-        WaitFor(answer);
+        _app.WaitFor(answer);
         _app.Run(1);
-        Press(answer);
-        WaitFor(reply);
-        Press("Continue");
+        _app.Press(answer);
+        _app.WaitFor(reply);
+        _app.Press("Continue");
     }
 
     private void Leave(string answer)
     {
         CommandsCentre.InvokeCommand(Command.LeaveModule);
-        WaitFor("Leave this unit?");
+        _app.WaitFor("Leave this unit?");
         _app.Run(1);
-        Press(answer);
+        _app.Press(answer);
         _app.RunUntil(() => !SystemUIManager.PopupShowing);
     }
-
-    private void WaitFor(string text) => _app.RunUntil(() => IsShown(text), text);
-
-    private bool IsShown(string text) => FindText(text) is not null;
-
-    /// <summary>A card is pressed by the name on it.</summary>
-    private void Press(string text) => Find(text)?.Clicked.Raise();
-
-    private Button? Find(string text) => FindText(text)?.Object.FindInParents<Button>();
-
-    private Text? FindText(string text) =>
-        _app.World.Scenes.FindAll<Text>().Find(one => one.Value == text && one.Box.Canvas is not null);
 }

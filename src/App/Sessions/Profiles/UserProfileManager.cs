@@ -20,6 +20,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         UserProfile = ReadStored() ?? new UserProfile();
         MVLogger.Log($"Loaded user profile from device {UserProfile.DisplayName}");
         UserProfile.ModuleProgression.BuildFromSavedSessions();
+        DashboardReporter.UpdateProfileInformation(UserProfile);
     }
 
     public void SaveToDevice()
@@ -32,6 +33,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     public void Save(bool syncToServer)
     {
         SaveToDevice();
+        DashboardReporter.UpdateProfileInformation(UserProfile);
         if (syncToServer && UserSignedIn && !UserProfile.AwaitsServer && AppSettings.Features.Internet)
             PostAndLog().Forget("Posting the profile");
     }

@@ -1,0 +1,100 @@
+using Mirevo.Engine.Hosting;
+using Mirevo.LocalServices;
+using Mirevo.UI;
+
+namespace Mirevo.App.Tests.Backend;
+
+/// <summary>The launch graph for a class, as learners go through it.</summary>
+public sealed class CodeEntryTests : IDisposable
+{
+    private readonly TestApp _app = new("deploymentOption=localhost-class");
+    private readonly TestBackend _backend;
+
+    public CodeEntryTests()
+    {
+        _backend = new TestBackend(_app, ContentFolder.Root);
+        Start();
+    }
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void AfterAWrongCodeTheRightOneOpensTheUnits()
+    {
+        Enter("00000000");
+        Answer("We do not know this code", "Back");
+        Enter(DemoData.Codes[0]);
+        Answer("Welcome, good to see you", "Continue");
+        _app.WaitFor("What would you like to practise?");
+
+        _app.Restart("deploymentOption=localhost-class");
+        Start();
+        _app.WaitFor("What would you like to practise?");
+        Assert.Equal("Robin", UserProfileManager.Instance!.UserProfile.DisplayName);
+    }
+
+    [Fact]
+    public void AGuestGoesOnWithoutAGreetingAndIsGoneAtTheNextStart()
+    {
+        _app.WaitFor("Continue as a guest");
+        _app.Run(1);
+        _app.Press("Continue as a guest");
+        _app.WaitFor("What would you like to practise?");
+
+        _app.Restart("deploymentOption=localhost-class");
+        Start();
+        _app.WaitFor("Enter your class code");
+    }
+
+    [Fact]
+    public void WhoeverIsNewToAClassPicksTheirName()
+    {
+        Enter(DemoData.Codes[1]);
+        _app.WaitFor("Jonas");
+        Assert.False(_app.FindButton("Submit")!.IsInteractable);
+        _app.Press("Jonas");
+        _app.Run(1);
+        _app.Press("Submit");
+
+        Answer("Welcome, good to see you", "Continue");
+        _app.WaitFor("What would you like to practise?");
+        Assert.Equal("Jonas", UserProfileManager.Instance!.UserProfile.DisplayName);
+        Assert.Equal("Job interviews", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
+    }
+
+    [Fact]
+    public void WithoutTheServerALearnerIsToldSo()
+    {
+        _backend.Faults.Add(new Fault { Path = "/auth", Cut = true });
+        Enter(DemoData.Codes[0]);
+        Answer("No connection", "Back");
+        _app.WaitFor("Enter your class code");
+    }
+
+    private void Start()
+    {
+        _app.Launch();
+        _backend.Connect();
+    }
+
+    private void Enter(string code)
+    {
+        _app.WaitFor("Sign in");
+        _app.Run(1);
+        _app.World.Scenes.Find<KeyboardUI>()!.OverrideText(code);
+        _app.Press("Sign in");
+    }
+
+    /// <summary>Reads a popup and presses its button once it is open.</summary>
+    private void Answer(string title, string button)
+    {
+        _app.WaitFor(title);
+        _app.Run(1);
+        _app.Press(button);
+        _app.RunUntil(() => _app.Find(title) is null);
+    }
+}

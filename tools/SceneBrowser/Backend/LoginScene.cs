@@ -1,0 +1,16 @@
+using Mirevo.Backend.Accounts;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.SceneBrowser.Popups;
+
+namespace Mirevo.SceneBrowser.Backend;
+
+public sealed class LoginScene : PopupScene
+{
+    public override string Name => "login";
+
+    public override string About => "A form for e-mail address and password.";
+
+    protected override void BuildPopups(SceneObject managers) =>
+        new LoginTemplate().Instantiate(new SceneObject("Screen").Add<Canvas>().Object);
+}
