@@ -1,5 +1,4 @@
 using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Backend.Accounts;
@@ -7,9 +6,5 @@ namespace Mirevo.Backend.Accounts;
 /// <summary>The screen on which learners sign in with their code.</summary>
 public sealed class CodeEntryTemplate : StepTemplate
 {
-    public override void Build(SceneObject root)
-    {
-        root.Add<Box>().Fill();
-        root.Add<CodeEntrySequence>();
-    }
+    public override void Build(SceneObject root) => root.Add<CodeEntrySequence>();
 }
