@@ -77,7 +77,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapClasses(new ClassStore(database));
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
-        application.MapContent(new PackShelf(options.ContentFolder));
+        application.MapContent(options.ContentFolder);
         application.MapCustomisations(new CustomisationShelf(options.ContentFolder));
 
         await application.StartAsync();

@@ -4,6 +4,7 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.StepGraph.StartUp;
 
 namespace Mirevo.App.Tests;
 
@@ -41,6 +42,18 @@ public sealed class TestApp : IDisposable
 
     /// <summary>Opens the first scene. Tests of single services do without.</summary>
     public void Launch() => World.Scenes.Replace(FirstScene.Make(Deployments));
+
+    /// <summary>The same for a learner whom nothing is asked at the start.</summary>
+    public void LaunchForRegular()
+    {
+        Launch();
+        RunMemory.Current.Note(LogoSequence.Shown);
+        RunMemory.Current.Note(PermissionCheckSequence.Asked);
+        var profiles = UserProfileManager.Instance!;
+        profiles.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
+        profiles.UserProfile.CompletedOnboarding = true;
+        profiles.SaveToDevice();
+    }
 
     public void RunFrame(double seconds = 1 / 60.0)
     {

@@ -25,6 +25,7 @@ public static class ApplicationCore
         var log = services.Add(new LogBook(world.Clock));
         services.Add(new CrashReports(folders, log, world.Clock));
         services.Add(new EventBus());
+        services.Add(new RunMemory());
         services.Add(new SceneManagers(world));
         services.Add(ErrorBank.Load());
         services.Add(TermBook.Load(ContentFolder.PathOf("terms")));

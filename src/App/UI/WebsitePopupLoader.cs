@@ -9,14 +9,17 @@ public sealed class WebsitePopupLoader : Component
 
     public string WebsiteLink { get; set; } = "";
 
-    public void LoadWebsitePopup()
+    public void LoadWebsitePopup() => Show(WebsiteLink);
+
+    /// <param name="onHide">Called once the popup is closed.</param>
+    public static void Show(string websiteLink, Action<int>? onHide = null)
     {
         string message = Localisation.GetText($"{Terms}/descriptionBeforeUrl")
-            + WebsiteLink
+            + websiteLink
             + Localisation.GetText($"{Terms}/descriptionAfterUrl");
         SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
             Localisation.GetText($"{Terms}/title"),
             message,
-            Localisation.GetText($"{Terms}/descriptionCloseButton")));
+            Localisation.GetText($"{Terms}/descriptionCloseButton")), callback: onHide);
     }
 }

@@ -5,13 +5,16 @@ using Mirevo.Engine.Packs.Catalogues;
 
 namespace Mirevo.LocalServices.Content;
 
-/// <summary>What anybody may read: the signs of life that the application looks for, and the packs.</summary>
+/// <summary>What anybody may read: the signs of life that the application looks for, news, and the packs.</summary>
 internal static class ContentEndpoints
 {
-    public static void MapContent(this IEndpointRouteBuilder routes, PackShelf packs)
+    public static void MapContent(this IEndpointRouteBuilder routes, string contentFolder)
     {
+        var packs = new PackShelf(contentFolder);
+        string notice = Path.Combine(contentFolder, "notification.json");
         routes.MapGet("/hello", static () => "hello");
         routes.MapGet("/builds/ping.json", static () => new { ping = "pong" });
+        routes.MapGet("/notification", () => Results.Text(File.Exists(notice) ? File.ReadAllText(notice) : "{}", "application/json"));
         routes.MapGet($"/content/{PackCatalogue.FileName}", () =>
             Results.Text(packs.Describe().Write(), "application/json"));
         routes.MapGet("/content/{pack}/{**path}", (string pack, string path) => packs.Find(pack, path) is { } file

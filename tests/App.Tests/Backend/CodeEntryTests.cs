@@ -29,6 +29,7 @@ public sealed class CodeEntryTests : IDisposable
         Answer("We do not know this code", "Back");
         Enter(DemoData.Codes[0]);
         Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
         _app.WaitFor("What would you like to practise?");
 
         _app.Restart("deploymentOption=localhost-class");
@@ -43,6 +44,7 @@ public sealed class CodeEntryTests : IDisposable
         _app.WaitFor("Continue as a guest");
         _app.Run(1);
         _app.Press("Continue as a guest");
+        Answer("Before you begin", "I agree");
         _app.WaitFor("What would you like to practise?");
 
         _app.Restart("deploymentOption=localhost-class");
@@ -61,6 +63,7 @@ public sealed class CodeEntryTests : IDisposable
         _app.Press("Submit");
 
         Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
         _app.WaitFor("What would you like to practise?");
         Assert.Equal("Jonas", UserProfileManager.Instance!.UserProfile.DisplayName);
         Assert.Equal("Job interviews", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
@@ -77,7 +80,7 @@ public sealed class CodeEntryTests : IDisposable
 
     private void Start()
     {
-        _app.Launch();
+        _app.LaunchForRegular();
         _backend.Connect();
     }
 

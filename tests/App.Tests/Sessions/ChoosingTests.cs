@@ -90,9 +90,8 @@ public sealed class ChoosingTests : IDisposable
     private void Start()
     {
         AppSettings.Persistent.Content = ["*"];
-        _app.Launch();
+        _app.LaunchForRegular();
         _backend.Connect();
-        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
         _app.WaitFor("Ask back");
     }
 

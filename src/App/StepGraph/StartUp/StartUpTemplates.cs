@@ -1,0 +1,27 @@
+using Mirevo.Engine.Scenes;
+
+namespace Mirevo.StepGraph.StartUp;
+
+/// <summary>The logo.</summary>
+public sealed class LogoTemplate : StepTemplate
+{
+    public override void Build(SceneObject root) => root.Add<LogoSequence>();
+}
+
+/// <summary>News for this deployment and build.</summary>
+public sealed class NotificationPopupTemplate : StepTemplate
+{
+    public override void Build(SceneObject root) => root.Add<NotificationPopupSequence>();
+}
+
+/// <summary>The question for the microphone.</summary>
+public sealed class PermissionCheckTemplate : StepTemplate
+{
+    public override void Build(SceneObject root) => root.Add<PermissionCheckSequence>();
+}
+
+/// <summary>The warning that there is no network.</summary>
+public sealed class InternetCheckTemplate : StepTemplate
+{
+    public override void Build(SceneObject root) => root.Add<InternetCheckSequence>();
+}

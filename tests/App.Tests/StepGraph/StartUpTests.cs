@@ -1,0 +1,98 @@
+using Mirevo.Backend;
+using Mirevo.Core.Errors;
+using Mirevo.Engine.Hosting;
+using Mirevo.LocalServices;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.StartUp;
+
+namespace Mirevo.App.Tests.StepGraph;
+
+/// <summary>The real launch graph, from the logo to the first choice.</summary>
+public sealed class StartUpTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private readonly TestBackend _backend;
+
+    public StartUpTests() => _backend = new TestBackend(_app, ContentFolder.Root);
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void WhoeverAcceptedTheAgreementIsNotAskedAgain()
+    {
+        Start();
+        RunMemory.Current.Note(PermissionCheckSequence.Asked);
+        _app.WaitFor("Before you begin");
+        _app.Run(1);
+        _app.Press("I agree");
+        _app.WaitFor("What would you like to practise?");
+
+        _app.Restart();
+        Start();
+        RunMemory.Current.Note(PermissionCheckSequence.Asked);
+        _app.RunUntil(() =>
+        {
+            Assert.Null(_app.Find("Before you begin"));
+            return _app.Find("What would you like to practise?") is not null;
+        });
+    }
+
+    [Fact]
+    public void AServerThatCannotBeReachedEndsTheStartAfterTheLogo()
+    {
+        _backend.Faults.Add(new Fault { Path = "/builds", Status = 503 });
+        Start();
+        _app.Run(1);
+        Assert.Empty(_app.Errors);
+
+        _app.RunUntil(() => _app.Errors.Count > 0);
+        _app.Run(5);
+        Assert.Equal("logo", StepSequencer.Instance!.CurrentStep!.Name);
+        Assert.Contains(ErrorConsts.STARTUP_SERVER_UNREACHABLE, Assert.Single(_app.Errors).Message);
+    }
+
+    [Theory]
+    [InlineData("localhost-demo", "372", true)]
+    [InlineData("localhost-demo", "371", false)]
+    [InlineData("Localhost-Demo", "372", false)]
+    public void OnlyNewsForThisDeploymentAndBuildAreShown(string deployment, string build, bool isShown)
+    {
+        _backend.Faults.Add(new Fault
+        {
+            Path = "/notification",
+            Reply = $$"""
+                {"notificationOn":true,"deployment":"{{deployment}}","notificationTitle":"A day off","bundleVersions":["{{build}}"]}
+                """,
+        });
+        _app.LaunchForRegular();
+        _backend.Connect();
+
+        // The application waits three seconds for news; a busy computer may need more than this test's clock leaves it.
+        string expected = isShown ? "A day off" : "What would you like to practise?";
+        for (int i = 0; i < 10_000 && _app.Find(expected) is null; i++)
+        {
+            _app.RunFrame(0.002);
+            Thread.Sleep(1);
+        }
+        Assert.NotNull(_app.Find(expected));
+        Assert.Equal(isShown, _app.Find("A day off") is not null);
+    }
+
+    [Fact]
+    public void WithoutANetworkTheStartSaysSo()
+    {
+        AppSettings.Features.Internet = false;
+        var check = Reachability.Check();
+        Assert.Equal(ErrorConsts.STARTUP_NO_INTERNET, _backend.Finish(check).ErrorCode);
+    }
+
+    private void Start()
+    {
+        _app.Launch();
+        _backend.Connect();
+    }
+}
