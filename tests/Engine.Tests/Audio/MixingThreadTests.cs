@@ -32,7 +32,9 @@ public sealed class MixingThreadTests : IDisposable
         }
         device.Dispose();
 
-        Assert.Equal(0, device.Allocated);
+        // A collection counts the unused rest of the thread's allocation block, 8 kB at most, as allocated. Anything that
+        // is allocated with each of the 2,000 blocks of sound is more.
+        Assert.InRange(device.Allocated, 0, 8192);
         Assert.InRange(device.LargestStep, 1e-3f, 0.03f);
     }
 
