@@ -81,6 +81,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
             || AppSettings.GetUsageMode() == UsageMode.Shared2
             || (AppSettings.SharedDevice && state.IsFirstStart))
         {
+            if (profiles.UserSignedIn)
+                ReportingManager.Handler.SignOut();
             profiles.Reset();
         }
         state.IsFirstStart = false;

@@ -103,5 +103,24 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(["talk"], UserProfileManager.Instance!.GetUnlockedUnitIDs());
     }
 
+    [Fact]
+    public void AKioskKeepsItsBackendWhateverElseItsSettingsDrop()
+    {
+        _app.Deployments.Clear();
+        _app.Deployments.Add(new DeploymentOptions { ID = "school", LaunchGraph = "launch" });
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        ConfigManager.SetBool(Keys.KioskMode, true, Layer.Persistent);
+        ConfigManager.Set(Keys.RegionCode, "4", Layer.Persistent);
+        ConfigManager.Set("old", "value", Layer.Persistent);
+        _backend.Faults.Add(new Fault { Path = "/devices", Reply = """{"displayName":"Hall","config":"{\"new\":\"value\"}"}""" });
+
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.GetDeviceSettings()));
+
+        Assert.Equal(("4", null, "value"),
+            (ConfigManager.Get(Keys.RegionCode), ConfigManager.Get("old"), ConfigManager.Get("new")));
+    }
+
     private ErrorCodes Redeem(string code) => _backend.Finish(Account.RedeemCode(code));
 }

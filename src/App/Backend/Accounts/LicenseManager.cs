@@ -1,4 +1,6 @@
 using Mirevo.Backend.Client;
+using Mirevo.Backend.Reporting;
+using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 
@@ -63,6 +65,18 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         AppSettings.ClearLocalOperationMode();
         return ErrorCodes.OK;
     }
+
+    /// <summary>Forgets the learner, who may not be the last one here, and begins anew.</summary>
+    public static void SignOut()
+    {
+        // Signed out first: the backend needs to know whom.
+        ReportingManager.Handler.SignOut();
+        UserProfileManager.Instance?.Reset();
+        ScenarioManager.Instance?.UnloadCurrentSession();
+        ApplicationLauncher.RestartApp();
+    }
+
+    protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.Logout, SignOut);
 
     private static ErrorCodes Explain(RestReply reply, string what)
     {

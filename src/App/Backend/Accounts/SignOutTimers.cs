@@ -1,4 +1,3 @@
-using Mirevo.Backend.Reporting;
 using Mirevo.Engine;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
@@ -19,17 +18,6 @@ public sealed class SignOutTimers : Component
     private double? _absentSince;
 
     private static UserProfile? User => UserProfileManager.Instance?.UserProfile;
-
-    /// <summary>Forgets the user, and begins anew.</summary>
-    public void LogoutAfterTimeout()
-    {
-        _timedOut = false;
-        // Signed out first: the backend needs to know whom.
-        ReportingManager.Handler.SignOut();
-        UserProfileManager.Instance?.Reset();
-        ScenarioManager.Instance?.UnloadCurrentSession();
-        ApplicationLauncher.RestartApp();
-    }
 
     /// <summary>Somebody put the headset on (true) or took it off.</summary>
     public void OnUserPresenceChange(bool isPresent)
@@ -65,7 +53,7 @@ public sealed class SignOutTimers : Component
         SystemUIManager.Show(
             SystemUIManager.UIType.Standard,
             new PopupOptions("", Text(term), Localisation.GetText("OK")),
-            callback: _ => LogoutAfterTimeout());
+            callback: static _ => LicenseManager.SignOut());
     }
 
     private void OfferRestart()
@@ -75,10 +63,10 @@ public sealed class SignOutTimers : Component
             SystemUIManager.UIType.Standard,
             new PopupOptions(
                 "", Text($"{Question}/text"), Text($"{Question}/restartButton"), Text($"{Question}/resumeButton")),
-            callback: pressed =>
+            callback: static pressed =>
             {
                 if (pressed == 0)
-                    LogoutAfterTimeout();
+                    LicenseManager.SignOut();
             });
     }
 }
