@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -27,15 +26,20 @@ public sealed record Fault
 
 public sealed class FaultPlan
 {
-    private readonly ConcurrentQueue<Fault> _faults = new();
+    private readonly Lock _lock = new();
+    private readonly List<Fault> _faults = [];
 
     public void Add(Fault fault)
     {
-        for (int i = 0; i < fault.Calls; i++)
-            _faults.Enqueue(fault);
+        lock (_lock)
+            _faults.AddRange(Enumerable.Repeat(fault, fault.Calls));
     }
 
-    public void Clear() => _faults.Clear();
+    public void Clear()
+    {
+        lock (_lock)
+            _faults.Clear();
+    }
 
     internal async Task Apply(HttpContext context, RequestDelegate next)
     {
@@ -63,15 +67,15 @@ public sealed class FaultPlan
     /// <summary>The oldest fault for this path, which counts as used.</summary>
     private Fault? Take(PathString path)
     {
-        Fault? taken = null;
-        for (int count = _faults.Count; count > 0 && _faults.TryDequeue(out var fault); count--)
+        lock (_lock)
         {
-            if (taken is null && path.StartsWithSegments(fault.Path))
-                taken = fault;
-            else
-                _faults.Enqueue(fault);
+            int index = _faults.FindIndex(fault => path.StartsWithSegments(fault.Path));
+            if (index < 0)
+                return null;
+            var taken = _faults[index];
+            _faults.RemoveAt(index);
+            return taken;
         }
-        return taken;
     }
 }
 

@@ -71,7 +71,7 @@ public sealed class StartUpTests : IDisposable
         _app.LaunchForRegular();
         _backend.Connect();
 
-        // The application waits three seconds for news; a busy computer may need more than this test's clock leaves it.
+        // In small steps: the application waits three seconds for news, and a busy computer may need some of them.
         string expected = isShown ? "A day off" : "What would you like to practise?";
         for (int i = 0; i < 10_000 && _app.Find(expected) is null; i++)
         {
