@@ -1,5 +1,6 @@
 using Mirevo.Backend.Accounts;
 using Mirevo.LocalServices;
+using Mirevo.Sessions.Courses;
 
 namespace Mirevo.App.Tests.Backend;
 
@@ -78,6 +79,17 @@ public sealed class AccountTests : IDisposable
         Mirevo.UI.SystemUIManager.Hide();
         _app.Run(5);
         Assert.False(Mirevo.UI.SystemUIManager.PopupShowing);
+    }
+
+    [Fact]
+    public void ACourseIsCompleteWhenAllOfItIsForItsOwnAssignment()
+    {
+        var course = new Course { ID = "course", AssignmentID = "ours", Units = [new Unit { Id = "1", ContentId = "talk" }] };
+        User.ModuleProgression.Set("talk", "1", "another", 100, isSkipped: false);
+        Assert.False(PathwayProgress.IsPathwayCompleted(course, User.ModuleProgression));
+
+        User.ModuleProgression.Set("talk", "1", "ours", 100, isSkipped: false);
+        Assert.True(PathwayProgress.IsPathwayCompleted(course, User.ModuleProgression));
     }
 
     [Fact]
