@@ -47,7 +47,8 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        _window = SDL_CreateWindow(options.Title, options.Width, options.Height, flags);
+        var (width, height) = options.Offscreen ? (options.Width, options.Height) : FitToScreen(options);
+        _window = SDL_CreateWindow(options.Title, width, height, flags);
         Check(_window != null, "No window could be opened");
         _context = SDL_GL_CreateContext(_window);
         Check(_context != null, "OpenGL 3.3 is missing");
@@ -120,6 +121,14 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(Systems); // Sound may go on.
+    }
+
+    private static (int Width, int Height) FitToScreen(WindowOptions options)
+    {
+        SDL_Rect free;
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)
+            ? (Math.Min(options.Width, free.w), Math.Min(options.Height, free.h))
+            : (options.Width, options.Height);
     }
 
     private static void Check(bool succeeded, string problem)
