@@ -84,7 +84,13 @@ public sealed class LocalServer : IAsyncDisposable
         return server;
     }
 
-    public Task WaitForShutdown() => _application.WaitForShutdownAsync();
-
     public ValueTask DisposeAsync() => _application.DisposeAsync();
+
+    /// <summary>Leaves Ctrl+C and other signals to the program that the server is part of.</summary>
+    private sealed class LifetimeOfOwner : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
 }

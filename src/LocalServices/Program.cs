@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Mirevo.LocalServices;
 
 string Option(string name, string fallback)
@@ -22,5 +23,14 @@ await using var server = await LocalServer.Start(new LocalServerOptions
 });
 Console.WriteLine($"Mirevo's local services answer at {server.Address}.");
 Console.WriteLine($"Codes to sign in with: {string.Join(", ", DemoData.Codes)}.");
-await server.WaitForShutdown();
+var end = new TaskCompletionSource();
+using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+await end.Task;
 return 0;
+
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true; // The server ends in order.
+    end.TrySetResult();
+}

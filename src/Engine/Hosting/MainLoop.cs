@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 
 namespace Mirevo.Engine.Hosting;
@@ -8,6 +9,7 @@ public sealed class MainLoop : IDisposable
 {
     private readonly World _world;
     private readonly Window _window;
+    private bool _wasAskedToEnd;
 
     public MainLoop(World world, Window window)
     {
@@ -21,6 +23,9 @@ public sealed class MainLoop : IDisposable
 
     public void Run()
     {
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         while (!_world.IsQuitting)
             RunFrame();
     }
@@ -42,6 +47,14 @@ public sealed class MainLoop : IDisposable
     {
         if (milliseconds > 0)
             SDL3.SDL_DelayPrecise((ulong)(milliseconds * 1e6));
+    }
+
+    /// <summary>Somebody pressed Ctrl+C or shuts the computer down: the world quits in order. Asked twice, it just ends.</summary>
+    private void End(PosixSignalContext signal)
+    {
+        signal.Cancel = !_wasAskedToEnd;
+        _wasAskedToEnd = true;
+        _world.Tasks.Post(_ => _world.Quit(), null); // Signals come on a thread of their own.
     }
 
     private void Handle(SDL_Event received)
