@@ -32,7 +32,9 @@ public sealed class ReportingTests : IDisposable
             Handler.PostEvent(Verbs.Rated, $"question {i}", """{"rating":5}""", null, null);
 
         _app.RunUntil(() => Batches().Count > 0);
-        _app.Run(2.9);
+        double sent = _app.World.Clock.Time;
+        _app.RunUntil(static () => MVLogger.GetAllLogs()[^1].Message.EndsWith("status: Ok", StringComparison.Ordinal));
+        _app.Run(sent + 2.9 - _app.World.Clock.Time);
         Assert.Equal([10], Batches());
         _app.Run(0.2);
         Assert.Equal([10, 2], Batches());
@@ -59,6 +61,36 @@ public sealed class ReportingTests : IDisposable
 
         _app.RunUntil(() => _backend.Log.Count(static line => line.Contains("clicked")) == 1);
         Assert.Contains($"Session {session}: passed, rated, said, read", _backend.Log);
+    }
+
+    [Fact]
+    public void WhatHappensRightBeforeTheEndArrivesAfterTheNextStart()
+    {
+        _backend.Faults.Add(new Fault { Path = "/events", DelayMilliseconds = 5000 });
+        Handler.PostEvent(Verbs.Read, "journal", "{}", null, null);
+        _app.World.Quit();
+        _app.RunFrame(seconds: 4); // The frame in which the learner quits runs to its end.
+
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        _backend.Faults.Clear();
+        _app.Run(4);
+
+        _app.RunUntil(() => _backend.Log.Exists(static line => line.Contains("read")));
+    }
+
+    [Fact]
+    public void EventsArriveInOrderHoweverSlowTheBackendIs()
+    {
+        _backend.Faults.Add(new Fault { Path = "/events", DelayMilliseconds = 300 });
+        for (int i = 0; i < 11; i++)
+            Handler.PostEvent(i < 10 ? Verbs.Said : Verbs.Read, "journal", "{}", null, null);
+
+        _app.Run(7);
+        _app.RunUntil(() => _backend.Log.Count == 2);
+
+        Assert.EndsWith("read", _backend.Log[1], StringComparison.Ordinal);
     }
 
     [Theory]

@@ -16,8 +16,8 @@ public sealed class MRXReporting : IReporting
     private readonly QueueBatchingHandler<Event> _events = new(
         BatchInterval, BatchSize, QueueSize, static item => item.SessionID, static () => AppSettings.Features.Internet);
 
-    private readonly List<IReadOnlyList<Event>> _onTheWay = [];
-
+    /// <summary>Sent, but not answered yet. The next batch waits for it, so that events arrive in order.</summary>
+    private IReadOnlyList<Event>? _onTheWay;
     private string _currentSessionID = "";
 
     public string Name => "mirevo";
@@ -97,11 +97,11 @@ public sealed class MRXReporting : IReporting
 
     public void TerminateSession(string moduleID, Action<ResultCode>? callback) => callback?.Invoke(ResultCode.Ok);
 
-    public void Update() => _events.ProcessQueue(SendBatch, GameTime);
+    public void Update() => ProcessQueue(GameTime);
 
     public void Flush(Action<ResultCode>? callback)
     {
-        _events.ProcessQueue(SendBatch, GameTime + _events.UpdateTimeInSecs);
+        ProcessQueue(GameTime + _events.UpdateTimeInSecs);
         callback?.Invoke(ResultCode.Ok);
     }
 
@@ -111,9 +111,8 @@ public sealed class MRXReporting : IReporting
     /// <summary>Also keeps what nobody has confirmed yet: rather twice than never.</summary>
     public void KeepAll()
     {
-        for (int i = _onTheWay.Count - 1; i >= 0; i--)
-            _events.Return(_onTheWay[i]);
-        _onTheWay.Clear();
+        _events.Return(_onTheWay ?? []);
+        _onTheWay = null;
         Keep();
     }
 
@@ -161,6 +160,12 @@ public sealed class MRXReporting : IReporting
         callback?.Invoke(ResultCode.Fail);
     }
 
+    private void ProcessQueue(float time)
+    {
+        if (_onTheWay is null)
+            _events.ProcessQueue(SendBatch, time);
+    }
+
     private void SendBatch(IReadOnlyList<Event> batch) => SendAsync(batch).Forget("Sending events");
 
     private async Task SendAsync(IReadOnlyList<Event> batch)
@@ -170,9 +175,14 @@ public sealed class MRXReporting : IReporting
         var events = batch.Select(static item => item with { SessionID = null }).ToList();
         Note($"ProcessQueue {batch.Count} events");
         var body = new PostSessionEventRequest($"{AppSettings.Platform}", session, events);
-        _onTheWay.Add(batch);
+        _onTheWay = batch;
         var reply = await DirectCalls.Post(PostSessionEventRequest.Url(), RequestHeaders.Full(), body);
-        if (!_onTheWay.Remove(batch) || reply.Succeeded)
+        string status = reply.Succeeded ? "Ok" : "Fail";
+        MVLogger.Log($"MRXReporting Post request completed with status: {status}", LogClassification.Network);
+        if (_onTheWay != batch)
+            return; // Kept for the next start.
+        _onTheWay = null;
+        if (reply.Succeeded)
             return;
         bool isRefused = reply.Status is >= 400 and < 500;
         Log.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
