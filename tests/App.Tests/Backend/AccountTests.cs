@@ -1,3 +1,4 @@
+using System.Net;
 using Mirevo.Backend.Accounts;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Courses;
@@ -63,6 +64,32 @@ public sealed class AccountTests : IDisposable
         }
         Assert.Equal(expected, Redeem(code));
         Assert.False(UserProfileManager.Instance!.UserSignedIn);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("http://")]
+    [InlineData("http://127.0.0.1:1")]
+    public void WhereNoBackendAnswersThereIsNoConnection(string address)
+    {
+        ConfigManager.Set(Keys.MirevoRegionalEndpoint, address);
+
+        Assert.Equal(ErrorCodes.Connection, Redeem(DemoData.Codes[2]));
+    }
+
+    [Fact]
+    public void NoProxyStandsBetweenTheApplicationAndABackendOnThisComputer()
+    {
+        var before = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+        try
+        {
+            Assert.Equal(ErrorCodes.OK, Redeem(DemoData.Codes[2]));
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = before;
+        }
     }
 
     [Fact]

@@ -1,21 +1,22 @@
 using System.Net.Http.Headers;
 using System.Text;
+using Mirevo.Engine.Hosting;
 
 namespace Mirevo.Backend.Client;
 
 /// <summary>Sends requests and turns whatever becomes of them into a reply. It never retries.</summary>
 public sealed class RestClient : IDisposable
 {
-    private readonly HttpClient _client;
-
-    public RestClient(HttpMessageHandler? handler = null) =>
-        _client = new HttpClient(handler ?? new SocketsHttpHandler()) { Timeout = TimeSpan.FromSeconds(60) };
+    private readonly HttpClient _client = new(WebAccess.MakeHandler()) { Timeout = TimeSpan.FromSeconds(60) };
 
     /// <param name="body">JSON; null for a request without a body.</param>
     public async Task<RestReply> Send(
         HttpMethod method, string url, IReadOnlyList<KeyValuePair<string, string>> headers, string? body = null)
     {
-        using var request = new HttpRequestMessage(method, url);
+        // Before the first sign-in a device may not know yet where its region's backend is.
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || !address.Scheme.StartsWith("http", StringComparison.Ordinal))
+            return new RestReply(0, "", "The backend's address is not known");
+        using var request = new HttpRequestMessage(method, address);
         foreach (var (name, value) in headers)
             request.Headers.TryAddWithoutValidation(name, value);
         if (body is not null)

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Hosting;
 using PDFtoImage;
 using SkiaSharp;
 
@@ -20,7 +21,11 @@ public sealed class PdfDocument
 
     public static async Task<PdfDocument> DownloadAsync(string url)
     {
-        using var client = new HttpClient { MaxResponseContentBufferSize = MostBytes, Timeout = TimeSpan.FromSeconds(60) };
+        using var client = new HttpClient(WebAccess.MakeHandler())
+        {
+            MaxResponseContentBufferSize = MostBytes,
+            Timeout = TimeSpan.FromSeconds(60),
+        };
         return await ReadAsync(await client.GetByteArrayAsync(new Uri(url)));
     }
 

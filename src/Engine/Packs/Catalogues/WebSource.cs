@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using Mirevo.Engine.Hosting;
 
 namespace Mirevo.Engine.Packs.Catalogues;
 
@@ -7,7 +8,7 @@ namespace Mirevo.Engine.Packs.Catalogues;
 /// <param name="address">The folder of the catalogue.</param>
 public sealed class WebSource(Uri address) : IPackSource, IDisposable
 {
-    private readonly HttpClient _client = new()
+    private readonly HttpClient _client = new(WebAccess.MakeHandler())
     {
         BaseAddress = new Uri($"{address.AbsoluteUri.TrimEnd('/')}/"),
         Timeout = TimeSpan.FromSeconds(30), // Until the answer begins.
