@@ -1,5 +1,6 @@
 using Dapper;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Mirevo.LocalServices;
 
@@ -32,13 +33,22 @@ internal sealed class Database
 
     private readonly string _connection;
 
-    public Database(string folder)
+    /// <param name="log">Told when a damaged file gives way to a new one.</param>
+    public Database(string folder, Action<string> log)
     {
         Directory.CreateDirectory(folder);
-        _connection = new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "mirevo.db") }.ToString();
-        using var connection = Open();
-        connection.Execute("PRAGMA journal_mode = WAL");
-        connection.Execute(Schema);
+        string path = Path.Combine(folder, "mirevo.db");
+        _connection = new SqliteConnectionStringBuilder { DataSource = path }.ToString();
+        try
+        {
+            MakeTables();
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
+        {
+            log($"The database is damaged and starts anew; the old one is kept as {path}.damaged");
+            PutAside(path);
+            MakeTables();
+        }
     }
 
     public SqliteConnection Open()
@@ -52,4 +62,22 @@ internal sealed class Database
     }
 
     public static string NewID() => Guid.NewGuid().ToString("N");
+
+    /// <summary>With the files beside it, or the new database would take over what they hold.</summary>
+    private static void PutAside(string path)
+    {
+        SqliteConnection.ClearAllPools();
+        foreach (string end in new[] { "", "-wal", "-shm" })
+        {
+            if (File.Exists(path + end))
+                File.Move(path + end, $"{path}.damaged{end}", overwrite: true);
+        }
+    }
+
+    private void MakeTables()
+    {
+        using var connection = Open();
+        connection.Execute("PRAGMA journal_mode = WAL");
+        connection.Execute(Schema);
+    }
 }

@@ -63,7 +63,7 @@ public sealed class LocalServer : IAsyncDisposable
             json.SerializerOptions.RespectNullableAnnotations = true;
         });
         var application = builder.Build();
-        var database = new Database(options.DataFolder);
+        var database = new Database(options.DataFolder, options.Log);
         var units = new UnitList(options.ContentFolder);
         var server = new LocalServer(application, units.IDs);
         var accounts = new AccountStore(database, units);

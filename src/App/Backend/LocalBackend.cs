@@ -1,3 +1,4 @@
+using System.Data.Common;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
@@ -22,7 +23,8 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             if (AppSettings.Persistent.DeviceSessionToken.Length == 0)
                 AppSettings.Persistent.Content = [.. server.UnitIDs];
         }
-        catch (Exception error) when (error is IOException or InvalidOperationException)
+        catch (Exception error) when (
+            error is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
         {
             _starting = null;
             Log.Error("Services", "The local services could not start", error);

@@ -26,6 +26,19 @@ public sealed class LocalBackendTests : IDisposable
         Assert.Equal(["first-minute"], AppSettings.Persistent.Content);
     }
 
+    [Fact]
+    public void ADamagedDatabaseGivesWayToANewOne()
+    {
+        string folder = Path.Combine(_app.World.Services.Get<ApplicationFolders>().PersistentData, "services");
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(Path.Combine(folder, "mirevo.db"), new string('x', 5000));
+
+        StartWithBackend();
+
+        Assert.True(AppSettings.Features.HasLocalBackend);
+        Assert.True(File.Exists(Path.Combine(folder, "mirevo.db.damaged")));
+    }
+
     private void StartWithBackend()
     {
         AppSettings.Features.Internet = false;
