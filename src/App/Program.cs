@@ -21,6 +21,7 @@ try
     using var host = new Host(new WindowOptions());
     var folders = ApplicationFolders.OfThisUser();
     ApplicationCore.AddTo(host.World, folders, new LaunchContext { Arguments = args });
+    Log.Sink += host.World.Services.Get<CrashReports>().Add;
     host.World.Services.Add(new LocalBackend(folders));
     if (args.Contains("-headset"))
     {

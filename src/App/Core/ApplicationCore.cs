@@ -23,7 +23,7 @@ public static class ApplicationCore
         services.Add(folders);
         services.Add(context);
         var log = services.Add(new LogBook(world.Clock));
-        services.Add(new CrashReports(folders, log, world.Clock));
+        services.Add(new CrashReports(folders, log, world));
         services.Add(new EventBus());
         services.Add(new RunMemory());
         services.Add(new SceneManagers(world));

@@ -1,26 +1,56 @@
 using System.Globalization;
-using Mirevo.Engine.Timing;
+using Mirevo.Engine;
 
 namespace Mirevo.Core;
 
 /// <summary>Reports on this computer, a file each: what failed, what was going on, and the last lines of the log.</summary>
-public sealed class CrashReports(ApplicationFolders folders, LogBook log, Clock clock)
+public sealed class CrashReports(ApplicationFolders folders, LogBook log, World world)
 {
     private const int LogLines = 50;
     private const int MostReports = 100;
 
     private readonly string _folder = Path.Combine(folders.PersistentData, "reports");
+    private readonly HashSet<string> _known = [];
 
     /// <summary>Details such as the current step, by key.</summary>
     public SortedDictionary<string, string> Metadata { get; } = [];
 
+    /// <summary>Reports an exception that was logged, on any thread. The same one may come back in every frame: once is enough.</summary>
+    public void Add(LogLine line)
+    {
+        if (line.Error is not { } error)
+            return;
+        world.Tasks.Post(
+            _ =>
+            {
+                if (_known.Add($"{error.GetType()}{error.StackTrace}"))
+                    Write(line.Message, error.ToString());
+            },
+            null);
+    }
+
     public void Write(string title, string stackTrace)
     {
-        string time = clock.UtcNow.ToString("yyyy-MM-dd HH.mm.ss.fff", CultureInfo.InvariantCulture);
+        string time = world.Clock.UtcNow.ToString("yyyy-MM-dd HH.mm.ss.fff", CultureInfo.InvariantCulture);
+        try
+        {
+            SafeFile.WriteText(Path.Combine(_folder, $"{time}.txt"), Describe(title, stackTrace, time));
+            foreach (string old in Directory.GetFiles(_folder).Order(StringComparer.Ordinal).SkipLast(MostReports))
+                File.Delete(old);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Without the exception itself, which would want a report.
+            Log.Warning("Report", $"The report could not be kept: {error.Message}");
+        }
+    }
+
+    private string Describe(string title, string stackTrace, string time)
+    {
         // What learners said stays out.
         var lines = log.Entries.Where(static entry => entry.Classification != LogClassification.Transcript).TakeLast(LogLines);
         var details = Metadata.Where(static entry => entry.Value.Length > 0);
-        string text = $"""
+        return $"""
             {title}
             {BuildInfo.ProductName} {BuildInfo.Version}, {time} UTC
 
@@ -31,8 +61,5 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, Clock 
             {string.Join('\n', lines.Select(static entry => $"[{entry.Classification}] {entry.Message}"))}
 
             """;
-        SafeFile.WriteText(Path.Combine(_folder, $"{time}.txt"), text);
-        foreach (string old in Directory.GetFiles(_folder).Order(StringComparer.Ordinal).SkipLast(MostReports))
-            File.Delete(old);
     }
 }
