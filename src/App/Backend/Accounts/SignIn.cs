@@ -97,7 +97,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
             case CodeResponseTypes.JoinClass:
                 tracker.ClassID = login.Class;
                 tracker.UserContentMode = ContentTracker.Mode.Class;
-                return await Enrol(login, profiles, content);
+                return await Enrol(login, profiles, login.AvailableContent);
             case CodeResponseTypes.UserLogin:
                 tracker.UserContentMode = ContentTracker.Mode.SelfServe;
                 return await Enrol(login, profiles, content);

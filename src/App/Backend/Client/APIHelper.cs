@@ -13,10 +13,10 @@ public static class APIHelper
         Send<T>(HttpMethod.Get, uri, service, body: null);
 
     public static Task<T?> Post<T>(string uri, object body, NetworkConnections.Service service) =>
-        Send<T>(HttpMethod.Post, uri, service, JsonConvert.SerializeObject(body));
+        Send<T>(HttpMethod.Post, uri, service, RecordJson.Write(body));
 
     public static Task<T?> Put<T>(string uri, object body, NetworkConnections.Service service) =>
-        Send<T>(HttpMethod.Put, uri, service, JsonConvert.SerializeObject(body));
+        Send<T>(HttpMethod.Put, uri, service, RecordJson.Write(body));
 
     private static async Task<T?> Send<T>(
         HttpMethod method, string uri, NetworkConnections.Service service, string? body)

@@ -16,7 +16,7 @@ public static class DirectCalls
             HttpMethod.Post,
             NetworkConnections.URL(NetworkConnections.Service.Mirevo, uri),
             headers,
-            body is null ? null : RecordJson.Write(body));
+            body is null ? null : RecordJson.WriteWithEmptyTexts(body));
 
     /// <summary>The record that a successful reply carries; an unreadable one counts as a failure, and its message says so.</summary>
     public static (T? Record, string Problem) Read<T>(this RestReply reply) where T : class

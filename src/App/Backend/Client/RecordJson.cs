@@ -4,14 +4,23 @@ using Newtonsoft.Json.Serialization;
 
 namespace Mirevo.Backend.Client;
 
-/// <summary>Writes request bodies as the backend reads them: names begin small, a missing text is an empty one.</summary>
+/// <summary>Writes request bodies as the backend reads them: the names of members begin small, those in maps stay as they are.</summary>
 internal static class RecordJson
 {
-    private static readonly JsonSerializerSettings _settings = new() { ContractResolver = new EmptyTexts() };
+    private static readonly JsonSerializerSettings _withNulls = new() { ContractResolver = new SmallNames() };
+    private static readonly JsonSerializerSettings _withEmptyTexts = new() { ContractResolver = new EmptyTexts() };
 
-    public static string Write(object record) => JsonConvert.SerializeObject(record, _settings);
+    public static string Write(object record) => JsonConvert.SerializeObject(record, _withNulls);
 
-    private sealed class EmptyTexts : CamelCasePropertyNamesContractResolver
+    /// <summary>A missing text is an empty one.</summary>
+    public static string WriteWithEmptyTexts(object record) => JsonConvert.SerializeObject(record, _withEmptyTexts);
+
+    private class SmallNames : DefaultContractResolver
+    {
+        public SmallNames() => NamingStrategy = new CamelCaseNamingStrategy();
+    }
+
+    private sealed class EmptyTexts : SmallNames
     {
         protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization memberSerialization)
         {
