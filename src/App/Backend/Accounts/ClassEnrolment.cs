@@ -63,8 +63,8 @@ internal sealed class ClassEnrolment(string classID, string code)
             _ => "none",
         };
         var options = new PopupOptions(
-            "",
-            $"{Text($"preJoinClass/description/{kind}/generic")}\n\n{Text($"preJoinClass/description/{kind}/{access}")}",
+            Text($"preJoinClass/description/{kind}/generic"),
+            Text($"preJoinClass/description/{kind}/{access}"),
             selfRegistration ? Text("preJoinClass/enterName") : PopupOptions.DoNotShow,
             guests ? Text("preJoinClass/guest") : PopupOptions.DoNotShow,
             learners.Count > 0 ? Localisation.GetText("SUBMIT") : PopupOptions.DoNotShow);

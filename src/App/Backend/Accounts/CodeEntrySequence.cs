@@ -13,8 +13,11 @@ namespace Mirevo.Backend.Accounts;
 /// </summary>
 public sealed class CodeEntrySequence : Sequence
 {
+    /// <summary>Of each of the two bubbles.</summary>
+    private const float LogoWidth = 13;
+
     private KeyboardUI _pad = null!;
-    private Spinner _spinner = null!;
+    private BusySign _busy = null!;
     private string? _code;
 
     private static LicenseManager Account => LicenseManager.Instance!;
@@ -30,19 +33,14 @@ public sealed class CodeEntrySequence : Sequence
     {
         AppSettings.AppIsLaunching = false;
         Greet(true);
-        _pad = this.AddChild<KeyboardUI>("Code pad").Pin(Anchor.Left, Metrics.MarginX);
-        _pad.Heading.AddText(Text("title"), TypeStyle.Title);
-        _pad.Heading.AddText(Text("text"), colour: Palette.TextSoft);
-        _pad.AddOutput();
-        _pad.AddOutput();
-        _pad.ValidateButton.Label.Value = Text("signInButton");
+        _pad = MakePad();
         _pad.OnSelection(code => _code = code);
         _pad.OnCancel(() => _code = null);
         _pad.Populate(!MustSignIn
             ? Text("cancelButton")
             : ConfigManager.GetBool(Keys.AllowGuests) ? Text("guestLoginButton") : "");
-        _spinner = this.AddChild<Spinner>().Pin(Anchor.Centre);
-        _spinner.Object.ActiveSelf = false;
+        _busy = this.AddChild<BusySign>().Pin(Anchor.Left, Metrics.MarginX);
+        _busy.Label.Value = Text("busy");
     }
 
     protected override IEnumerator TimelineCR()
@@ -53,10 +51,8 @@ public sealed class CodeEntrySequence : Sequence
             if (_code is null && !MustSignIn)
                 yield break;
             bool isGuest = _code is null;
-            _spinner.Object.ActiveSelf = true;
             var signIn = isGuest ? Account.CreateGuestUser() : RedeemCode(_code!);
-            yield return signIn;
-            _spinner.Object.ActiveSelf = false;
+            yield return WaitForCR(signIn);
             var result = signIn.IsCompletedSuccessfully ? signIn.GetAwaiter().GetResult() : ErrorCodes.Unknown;
             if (result == ErrorCodes.OK)
             {
@@ -84,6 +80,39 @@ public sealed class CodeEntrySequence : Sequence
         if (UserProfileManager.Instance is { UserSignedIn: true } profiles)
             await profiles.GetConfigSession();
         return result;
+    }
+
+    private IEnumerator WaitForCR(Task signIn)
+    {
+        while (!signIn.IsCompleted)
+        {
+            _busy.IsBusy = !AppSettings.SoftPaused; // Whoever joins a class may be asked something meanwhile.
+            yield return null;
+        }
+        _busy.IsBusy = false;
+    }
+
+    private KeyboardUI MakePad()
+    {
+        var pad = this.AddChild<KeyboardUI>("Code pad").Pin(Anchor.Left, Metrics.MarginX);
+        AddSign(pad.Heading);
+        pad.Heading.AddText(Text("title"), TypeStyle.Title);
+        pad.Heading.AddText(Text("text"), colour: Palette.TextSoft);
+        pad.AddOutput();
+        pad.AddOutput();
+        pad.ValidateButton.Label.Value = Text("signInButton");
+        pad.AddText(BuildInfo.Label, TypeStyle.Small, Palette.TextSoft);
+        return pad;
+    }
+
+    private static void AddSign(Column heading)
+    {
+        var sign = heading.AddRow(Space.Small);
+        sign.Padding = new Edges(0, 0, 0, Space.Small);
+        var bubbles = sign.AddRow(Space.Hair / 2);
+        bubbles.AddChild<Box>().Sized(LogoWidth).Object.Add<Logo>();
+        bubbles.AddChild<Box>().Sized(LogoWidth).Object.Add(new Logo { IsOther = true });
+        sign.AddText(BuildInfo.ProductName, TypeStyle.Title);
     }
 
     private static IEnumerator ExplainCR(ErrorCodes problem, string button)

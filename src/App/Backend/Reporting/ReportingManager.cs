@@ -1,3 +1,4 @@
+using Mirevo.Backend.Client;
 using Mirevo.Engine;
 
 namespace Mirevo.Backend.Reporting;
@@ -8,6 +9,11 @@ public static class ReportingManager
     public static IReporting Handler => Composite;
 
     private static CompositeReportingHandler Composite => World.Current.Services.Get<CompositeReportingHandler>();
+
+    /// <summary>Reports something that a learner did. Nobody waits for an answer.</summary>
+    /// <param name="payload">A record with what there is to say about it.</param>
+    public static void Post(Verbs verb, string? subject, object payload) =>
+        Handler.PostEvent(verb, subject, RecordJson.Write(payload), null, null);
 
     /// <summary>Makes this the handler whose answers callers get.</summary>
     public static void RegisterHandler(IReporting handler)

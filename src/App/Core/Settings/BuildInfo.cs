@@ -13,6 +13,9 @@ public static class BuildInfo
 
     public static string Version { get; } = typeof(BuildInfo).Assembly.GetName().Version!.ToString(3);
 
+    /// <summary>For learners who ask for help.</summary>
+    public static string Label => $"{ProductName} {Version}, build {BUNDLE_VERSION}";
+
     /// <summary>Day/month/year and time.</summary>
     public static string BUILD_TIME { get; } = File
         .GetLastWriteTime(Path.Combine(AppContext.BaseDirectory, $"{Assembly.GetExecutingAssembly().GetName().Name}.dll"))

@@ -1,6 +1,5 @@
 using Mirevo.Backend.Reporting;
 using Mirevo.StepGraph;
-using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Steps;
 
@@ -96,6 +95,6 @@ public sealed class CheckpointNode : StepNode
         CheckpointReport.Send(session, id, (int)MathF.Ceiling(ModulePercentage));
         var passed = new PassedEvent(
             session.SecondsPlayed, ModulePercentage, progress, StateManagement.GetStateString(Context));
-        ReportingManager.Handler.PostEvent(Verbs.Passed, id, JsonConvert.SerializeObject(passed), null, null);
+        ReportingManager.Post(Verbs.Passed, id, passed);
     }
 }

@@ -42,8 +42,7 @@ public sealed class LogoSequence : Sequence
         AddHalf(bubbles, isOther: false, from: -24);
         AddHalf(bubbles, isOther: true, from: 24);
         sign.AddText(BuildInfo.ProductName, TypeStyle.Display);
-        string version = $"{BuildInfo.ProductName} {BuildInfo.Version}, build {BuildInfo.BUNDLE_VERSION}";
-        _page.AddText(version, TypeStyle.Small, Palette.TextSoft).Pin(Anchor.Bottom, y: Metrics.MarginY);
+        _page.AddText(BuildInfo.Label, TypeStyle.Small, Palette.TextSoft).Pin(Anchor.Bottom, y: Metrics.MarginY);
     }
 
     protected override IEnumerator TimelineCR()
