@@ -50,7 +50,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         ReportingManager.RegisterHandler(World.Services.Get<MRXReporting>());
         MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
             + $"with language {AppSettings.CurrentLanguageCode}", LogClassification.Step);
-        LoadProfile();
+        UserProfileManager.Instance?.LoadFromDevice();
     }
 
     protected override void OnStart()
@@ -64,18 +64,18 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
             yield return backend.Connect();
+        EndSignInOfLastRun();
         StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }
 
     // Not at once: who asked for it is still at work in the scene that goes.
     private static void ReloadFirstScene(World world) => world.Tasks.Post(_ => world.Scenes.ReloadFirst(), null);
 
-    /// <summary>Guests, and whoever used a shared device before, are signed out.</summary>
-    private void LoadProfile()
+    /// <summary>Signs out guests, and whoever used a shared device before. The backend hears of it, so it must be known.</summary>
+    private void EndSignInOfLastRun()
     {
         if (UserProfileManager.Instance is not { } profiles)
             return;
-        profiles.LoadFromDevice();
         var state = World.Services.Get<SettingsState>();
         if (profiles.UserProfile.Type == UserProfile.UserType.Guest
             || AppSettings.GetUsageMode() == UsageMode.Shared2

@@ -98,6 +98,7 @@ public sealed class AccountTests : IDisposable
         ConfigManager.SetNumber("maxGuestLoginTime", 60, Layer.Volatile);
         Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.CreateGuestUser()));
         Assert.Equal(UserProfile.UserType.Guest, User.Type);
+        AppSettings.AppIsLaunching = false;
 
         _app.Run(58);
         Assert.False(Mirevo.UI.SystemUIManager.PopupShowing);

@@ -1,5 +1,7 @@
 using Mirevo.Backend;
+using Mirevo.Backend.Accounts;
 using Mirevo.StepGraph;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Backend;
 
@@ -24,6 +26,23 @@ public sealed class LocalBackendTests : IDisposable
         StartWithBackend();
 
         Assert.Equal(["first-minute"], AppSettings.Persistent.Content);
+    }
+
+    [Fact]
+    public void TheBackendHearsAtTheNextStartThatAGuestIsGone()
+    {
+        StartWithBackend();
+        var guest = LicenseManager.Instance!.CreateGuestUser();
+        _app.RunUntil(() => guest.IsCompleted);
+        UserProfileManager.Instance!.UserProfile.SignInTime -= TimeSpan.FromDays(1);
+        UserProfileManager.Instance.SaveToDevice();
+
+        _app.Restart();
+        StartWithBackend();
+
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
+        _app.RunUntil(() => _app.Lines.Exists(static line => line.Text == "A learner signed out"));
+        Assert.False(SystemUIManager.PopupShowing);
     }
 
     [Fact]

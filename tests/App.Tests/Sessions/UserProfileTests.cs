@@ -44,6 +44,7 @@ public sealed class UserProfileTests : IDisposable
         ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);
         _app.Restart();
         _app.Launch();
+        _app.RunFrame();
         Assert.False(Manager.UserSignedIn);
         Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
     }

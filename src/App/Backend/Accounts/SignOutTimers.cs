@@ -38,7 +38,8 @@ public sealed class SignOutTimers : Component
     {
         if (World.Services.Find<InputState>()?.Headset is { } headset && headset.IsWorn == _absentSince.HasValue)
             OnUserPresenceChange(headset.IsWorn);
-        if (!_timedOut && User is { Type: UserProfile.UserType.Guest } guest
+        // While the application starts, a guest is one of the last run, who is signed out without a word.
+        if (!_timedOut && !AppSettings.AppIsLaunching && User is { Type: UserProfile.UserType.Guest } guest
             && guest.TimeSinceSignIn.TotalSeconds >= ConfigManager.GetNumber("maxGuestLoginTime", DefaultMaxGuestLoginTime))
         {
             Warn("resetOnTimeoutGuest/text");
