@@ -162,5 +162,23 @@ public sealed class AccountTests : IDisposable
             (ConfigManager.Get(Keys.RegionCode), ConfigManager.Get("old"), ConfigManager.Get("new")));
     }
 
+    [Fact]
+    public void ABackendMayLeaveOutWhatItDoesNotKnow()
+    {
+        _backend.Faults.Add(new Fault
+        {
+            Path = "/auth",
+            Reply = """{"type":"userLogin","user":"sam","userName":"Sam","sessionToken":null,"account":null,"accountName":null}""",
+        });
+        _backend.Faults.Add(new Fault { Path = "/users", Reply = """{"displayName":"Sam","sessions":null,"agreements":null}""" });
+
+        Assert.Equal(ErrorCodes.OK, Redeem("47192003"));
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(UserProfileManager.Instance!.GetConfigSession()));
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal(("Sam", "", ""), (User.DisplayName, AppSettings.Persistent.AccountID, AppSettings.Persistent.DeviceSessionToken));
+    }
+
     private ErrorCodes Redeem(string code) => _backend.Finish(Account.RedeemCode(code));
 }

@@ -1,4 +1,5 @@
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
 using Mirevo.UI;
 
@@ -70,6 +71,34 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsNotInTheListOfAClassAddsThemselves()
+    {
+        Enter(DemoData.Codes[1]);
+        PressOnceOpen("I am new here");
+        PressOnceOpen("Cancel");
+        PressOnceOpen("I am new here");
+        _app.WaitFor("E-mail");
+        var fields = _app.World.Scenes.FindAll<TextField>();
+        fields[0].Value = "Noor";
+        fields[1].Value = "noor@example.org";
+        PressOnceOpen("Submit");
+
+        Answer("Welcome, good to see you", "Continue");
+        Assert.Equal(UserProfile.UserType.Enrolled, UserProfileManager.Instance!.UserProfile.Type);
+        Assert.Equal("Noor", UserProfileManager.Instance!.UserProfile.DisplayName);
+    }
+
+    [Fact]
+    public void AGuestMayJoinAClass()
+    {
+        Enter(DemoData.Codes[1]);
+        PressOnceOpen("Join as a guest");
+
+        Answer("Welcome, good to see you", "Continue");
+        Assert.Equal("Job interviews", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
+    }
+
+    [Fact]
     public void WithoutTheServerALearnerIsToldSo()
     {
         _backend.Faults.Add(new Fault { Path = "/auth", Cut = true });
@@ -90,6 +119,14 @@ public sealed class CodeEntryTests : IDisposable
         _app.Run(1);
         _app.World.Scenes.Find<KeyboardUI>()!.OverrideText(code);
         _app.Press("Sign in");
+    }
+
+    private void PressOnceOpen(string button)
+    {
+        _app.RunUntil(() => _app.FindButton(button) is { IsInteractable: true }, button);
+        _app.Run(1);
+        _app.Press(button);
+        _app.Run(1);
     }
 
     /// <summary>Reads a popup and presses its button once it is open.</summary>

@@ -8,6 +8,9 @@ using Headers = IReadOnlyList<KeyValuePair<string, string>>;
 /// <summary>Requests whose callers look at the failure themselves.</summary>
 public static class DirectCalls
 {
+    // Some backends write null for an empty list or text: the record's own default is meant.
+    private static readonly JsonSerializerSettings _reading = new() { NullValueHandling = NullValueHandling.Ignore };
+
     public static Task<RestReply> Get(string uri, Headers headers, NetworkConnections.Service service = default) =>
         Client.Send(HttpMethod.Get, NetworkConnections.URL(service, uri), headers);
 
@@ -25,7 +28,7 @@ public static class DirectCalls
             return (null, reply.Message);
         try
         {
-            var record = JsonConvert.DeserializeObject<T>(reply.Text);
+            var record = JsonConvert.DeserializeObject<T>(reply.Text, _reading);
             return (record, record is null ? "The reply is empty" : "");
         }
         catch (JsonException error)

@@ -33,11 +33,11 @@ public sealed class QueueBatchingHandler<T>(
         return true;
     }
 
-    /// <summary>Puts a batch that could not be sent back in front.</summary>
+    /// <summary>Puts a batch that could not be sent back in front, also of what was stored since it left.</summary>
     public void Return(IReadOnlyList<T> batch)
     {
-        for (int i = batch.Count - 1; i >= 0; i--)
-            _items.AddFirst(batch[i]);
+        TakeStored();
+        PutInFront(batch);
     }
 
     /// <param name="time">The owner's clock in seconds.</param>
@@ -73,7 +73,7 @@ public sealed class QueueBatchingHandler<T>(
             return;
         try
         {
-            Return(JsonConvert.DeserializeObject<List<T>>(stored) ?? []);
+            PutInFront(JsonConvert.DeserializeObject<List<T>>(stored) ?? []);
         }
         catch (JsonException error)
         {
@@ -82,6 +82,12 @@ public sealed class QueueBatchingHandler<T>(
         }
         SecurePlayerPrefs.SetString(StoredQueue, "");
         SecurePlayerPrefs.Save();
+    }
+
+    private void PutInFront(IReadOnlyList<T> items)
+    {
+        for (int i = items.Count - 1; i >= 0; i--)
+            _items.AddFirst(items[i]);
     }
 
     private List<T> TakeBatch()
