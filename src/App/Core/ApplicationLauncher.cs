@@ -100,6 +100,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
 
     private static void RegisterCommands(DeveloperConsole console)
     {
+        ReportingCommands.Register(console);
         console.Register("RESTART", "Restart the app without quiting the editor!", RestartApp);
         console.Register("RESETALL", "Reset everything and reboot", () =>
         {
