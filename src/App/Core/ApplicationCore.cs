@@ -1,3 +1,4 @@
+using Mirevo.Avatars;
 using Mirevo.Backend.Client;
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
@@ -28,6 +29,8 @@ public static class ApplicationCore
         services.Add(new RunMemory());
         services.Add(new SceneManagers(world));
         services.Add(ErrorBank.Load());
+        services.Add(AvatarBank.Load());
+        services.Add(OutfitBank_v05.Load());
         services.Add(TermBook.Load(ContentFolder.PathOf("terms")));
         AddSettings(services, folders);
         services.Add(new RestClient());

@@ -1,3 +1,4 @@
+using Mirevo.Avatars;
 using Mirevo.Backend.Accounts;
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
@@ -45,6 +46,7 @@ public static class FirstScene
         managers.Add<SessionTimer>();
         managers.Add<LeaveUnitQuestion>();
         managers.Add<UserProfileManager>();
+        managers.Add<AvatarManager>();
         managers.Add<LicenseManager>();
         managers.Add<SignOutTimers>();
         managers.Add<ReportingUpdater>();

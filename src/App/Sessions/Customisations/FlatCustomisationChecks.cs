@@ -1,5 +1,5 @@
+using Mirevo.Avatars;
 using Mirevo.Core.Errors;
-using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions.Customisations;
@@ -12,9 +12,9 @@ internal static class FlatCustomisationChecks
 
     private static bool HasPeople(CharacterInfo character)
     {
-        if (!CastFiles.HasAvatar(character.AvatarID))
+        if (AvatarBank.Current.FindAvatarInfoByID(character.AvatarID) is null)
             return Fail(ErrorConsts.ROLEPLAY_AVATAR_UNAVAILABLE, $"Missing avatar bank ID: {character.AvatarID}");
-        return string.IsNullOrEmpty(character.OutfitID) || CastFiles.HasOutfit(character.AvatarID!, character.OutfitID)
+        return string.IsNullOrEmpty(character.OutfitID) || OutfitBank_v05.Current.GetByID(character.OutfitID) is not null
             || Fail(ErrorConsts.ROLEPLAY_OUTFIT_UNAVAILABLE, $"Missing outfit bank ID: {character.OutfitID}");
     }
 

@@ -1,3 +1,4 @@
+using Mirevo.Avatars;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Downloads;
 using Mirevo.Sessions.Units;
@@ -58,7 +59,7 @@ public sealed partial class AddressablesManager
     private static AssetReference[] ScenesOf(UnitInfo unit) => StagesLater(unit) ? [] : unit.Scenes;
 
     private static AssetReference[] AvatarsOf(UnitInfo unit) =>
-        StagesLater(unit) ? [] : [.. unit.CastAvatars.Select(CastFiles.Avatar)];
+        StagesLater(unit) ? [] : AvatarBank.Current.GetAvatarReferencesFromStrings(unit.CastAvatars);
 
     /// <param name="report">Told the share that is here, 0 to 1, in each frame.</param>
     private async Task<bool> DownloadAsync(AssetReference[] references, Action<float> report)

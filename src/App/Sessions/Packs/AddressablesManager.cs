@@ -1,8 +1,6 @@
 using Mirevo.Core.Content;
 using Mirevo.Engine;
-using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
-using Mirevo.Engine.Packs.Assets;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions.Packs;
@@ -12,8 +10,6 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
 {
     /// <summary>With a unit's id behind it: a preference that tells that the unit was here once.</summary>
     private const string Marker = "DLC_";
-
-    private readonly List<AssetLoad<Model>> _avatars = [];
 
     public static AddressablesManager Current => World.Current.Services.Get<AddressablesManager>();
 
@@ -37,8 +33,8 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
         var cast = scenario.GetCastGroupForLanguage(AppSettings.CurrentLanguageCode)?.Cast ?? [];
         foreach (var member in cast.Where(static member => member.BankID != CastMember.UserTwin))
         {
-            if (!await LoadAvatarAsync(member.BankID))
-                return await FailAsync(unit, $"{member.BankID} could not be loaded");
+            if (await LoadAvatarAsync(member.BankID) is { Passed: false } failure)
+                return await FailAsync(unit, failure.Message);
         }
         return new($"Successfully loaded scenario: {unit.ID}", true);
     }
@@ -48,9 +44,7 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
     {
         foreach (var unit in ScenarioManager.Instance?.Manifest.Units ?? [])
             unit.Scenario = null;
-        foreach (var avatar in _avatars)
-            avatar.Release();
-        _avatars.Clear();
+        _cast.Clear();
     }
 
     /// <summary>Deletes all downloaded content from this computer.</summary>
@@ -79,14 +73,6 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
             Log.Error("Units", $"The graph of {unit.ID} cannot be read: {error.Message}");
             return null;
         }
-    }
-
-    private async Task<bool> LoadAvatarAsync(string id)
-    {
-        var load = packs.Load<Model>(CastFiles.Avatar(id));
-        _avatars.Add(load);
-        await load.Completion;
-        return load.Asset is not null;
     }
 
     /// <summary>Content that does not load is fetched again the next time.</summary>

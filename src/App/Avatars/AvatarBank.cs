@@ -1,0 +1,54 @@
+using Mirevo.Core.Content;
+using Mirevo.Engine;
+using Mirevo.Engine.Packs;
+
+namespace Mirevo.Avatars;
+
+/// <summary>Everybody who can be in a scene: the file content/people/avatars.json.</summary>
+public sealed record AvatarBank
+{
+    public const string File = "people/avatars.json";
+
+    /// <summary>In place of an avatar's id, whichever avatar the learner has chosen.</summary>
+    public const string USER_AVATAR_TWIN_ID = "User_Twin_Avatar*";
+
+    public static AvatarBank Current => World.Current.Services.Get<AvatarBank>();
+
+    public IReadOnlyList<AvatarInfo> AvatarInfos { get; init; } = [];
+
+    public required string DefaultFemaleVoiceProfile { get; init; }
+
+    /// <summary>Also for everybody who is not female.</summary>
+    public required string DefaultMaleVoiceProfile { get; init; }
+
+    public static AvatarBank Load() => ContentFile.Read<AvatarBank>(File);
+
+    /// <summary>Upper and lower case count the same.</summary>
+    public AvatarInfo? FindAvatarInfoByID(string? id) => string.IsNullOrWhiteSpace(id)
+        ? null
+        : AvatarInfos.FirstOrDefault(info => info.ID.Equals(id, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>As <see cref="FindAvatarInfoByID"/>, but reports a miss.</summary>
+    public AvatarInfo? GetAvatarInfoByID(string? id)
+    {
+        var info = FindAvatarInfoByID(id);
+        if (info is null && id != USER_AVATAR_TWIN_ID)
+            Log.Error("Avatars", $"Could not find avatar with id: {id}");
+        return info;
+    }
+
+    /// <summary>Where the models of a cast lie. Who is not known here is left out.</summary>
+    public AssetReference[] GetAvatarReferencesFromStrings(IReadOnlyCollection<string> avatars) =>
+        [.. AvatarInfos.Where(info => avatars.Contains(info.ID)).Select(static info => info.AvatarAddressableReference)];
+
+    /// <summary>The avatars that a learner may choose from.</summary>
+    public IReadOnlyList<string> GetUserAvatarIDs() =>
+        [.. AvatarInfos.Where(static info => info.CanBeUser && info.PartOfBuild && info.IsV05Avatar()).Select(static info => info.ID)];
+
+    public string ResolveVoiceProfile(AvatarInfo info) => info switch
+    {
+        { VoiceProfile.Length: > 0 } => info.VoiceProfile,
+        { Gender: Gender.Female } => DefaultFemaleVoiceProfile,
+        _ => DefaultMaleVoiceProfile,
+    };
+}

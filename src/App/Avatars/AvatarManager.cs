@@ -1,0 +1,107 @@
+using Mirevo.Backend.Reporting;
+using Mirevo.Core.Errors;
+using Mirevo.Engine.Scenes;
+using Mirevo.Sessions.Packs;
+using Newtonsoft.Json;
+
+namespace Mirevo.Avatars;
+
+/// <summary>Gives the learner a body, and other clothes.</summary>
+public sealed class AvatarManager : Singleton<AvatarManager>
+{
+    /// <summary>The learner's own body. It stays hidden until a unit has a seat for it.</summary>
+    public Avatar? UserAvatar { get; private set; }
+
+    private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
+
+    private static AddressablesManager Packs => AddressablesManager.Current;
+
+    /// <summary>Makes the learner somebody else, and keeps that.</summary>
+    /// <returns>False after a failure, of which the learner has heard; they are who they were.</returns>
+    public async Task<bool> ChangeUserAvatar(string selectedAvatar)
+    {
+        var status = await Load(selectedAvatar);
+        if (!status.Passed)
+        {
+            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.AVATAR_LOAD_FAILED, status.Message, hardpause: false);
+            return false;
+        }
+        var info = UserAvatar!.Info;
+        MVLogger.Log($"User picked avatar {info.ID}");
+        if (Profile.CurrentAvatar != info.ID)
+            (Profile.CurrentAvatar, Profile.CurrentOutfit) = (info.ID, null);
+        await Dress();
+        UserProfileManager.Instance!.Save(syncToServer: true);
+        Report(info);
+        return true;
+    }
+
+    /// <param name="persistAsDefault">The learner goes on wearing it in other units.</param>
+    /// <returns>False if it cannot be had; nothing has changed then.</returns>
+    public async Task<bool> ChangeUserOutfit(string outfitID, bool persistAsDefault)
+    {
+        if (!UserAvatar.Exists() || !await UserAvatar.Object.Get<SwapAvatarOutfitv05>().ApplyOutfitAsync(outfitID))
+        {
+            MVLogger.Log($"The learner could not put on '{outfitID}'", LogClassification.Error);
+            return false;
+        }
+        if (persistAsDefault)
+        {
+            Profile.CurrentOutfit = outfitID;
+            UserProfileManager.Instance!.Save(syncToServer: true);
+        }
+        return true;
+    }
+
+    /// <summary>Brings the body in line with the profile, which may have come from the backend.</summary>
+    /// <returns>False if the learner has none now.</returns>
+    public async Task<bool> ReEmbodyUserAvatarFromProfile()
+    {
+        if (UserAvatar.Exists() && UserAvatar.Info.ID == Profile.CurrentAvatar)
+            return true;
+        if (string.IsNullOrEmpty(Profile.CurrentAvatar) || !(await Load(Profile.CurrentAvatar)).Passed)
+        {
+            UnembodyToNoAvatar();
+            return false;
+        }
+        await Dress();
+        return true;
+    }
+
+    public void UnembodyToNoAvatar()
+    {
+        UserAvatar?.Object.Destroy();
+        UserAvatar = null;
+        Packs.UnloadUserAvatar();
+    }
+
+    private static void Report(AvatarInfo info)
+    {
+        var body = new EmbodiedEvent($"{info.Gender}", $"{info.GetPrimaryBackground()}", $"{info.AgeGroup}");
+        ReportingManager.Handler.PostEvent(Verbs.Embodied, info.ID, JsonConvert.SerializeObject(body), null, null);
+        DashboardReporter.SetUserMetadata("AVATAR_NAME", info.ID);
+    }
+
+    /// <summary>Without a choice of their own, learners wear something casual.</summary>
+    private async Task Dress()
+    {
+        var (clothes, info) = (UserAvatar!.Object.Get<SwapAvatarOutfitv05>(), UserAvatar.Info);
+        if (string.IsNullOrEmpty(Profile.CurrentOutfit))
+            Profile.CurrentOutfit = info.GetDefaultOutfitID(OutfitBank_v05.CasualSet);
+        if (Profile.CurrentOutfit is { } outfit)
+            await clothes.ApplyOutfitAsync(outfit);
+    }
+
+    private async Task<AddressableStatus> Load(string avatarID)
+    {
+        var status = await Packs.LoadAvatarAsync(avatarID, user: true);
+        if (!status.Passed)
+            return status;
+        UserAvatar?.Object.Destroy();
+        var body = Packs.UserAvatar!.Instantiate(Object);
+        (body.Name, body.ActiveSelf) = ("User", false);
+        UserAvatar = body.Add(new Avatar(AvatarBank.Current.FindAvatarInfoByID(avatarID)!));
+        body.Add<SwapAvatarOutfitv05>();
+        return status;
+    }
+}

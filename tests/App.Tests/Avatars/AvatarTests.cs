@@ -1,0 +1,81 @@
+using Mirevo.Avatars;
+
+namespace Mirevo.App.Tests.Avatars;
+
+public sealed class AvatarTests : IDisposable
+{
+    private readonly TestApp _app = new();
+
+    public AvatarTests() => _app.Launch();
+
+    private static AvatarManager People => AvatarManager.Instance!;
+
+    private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void SomebodyNewWearsTheirOwnClothesAndIsKept()
+    {
+        Profile.CurrentOutfit = "business_blouse";
+        Assert.True(Finish(People.ChangeUserAvatar("samuel")));
+
+        _app.Restart();
+        _app.Launch();
+        Assert.Equal(("samuel", "casual_shirt"), (Profile.CurrentAvatar, Profile.CurrentOutfit));
+        Assert.True(Finish(People.ReEmbodyUserAvatarFromProfile()));
+        Assert.Equal("samuel", People.UserAvatar!.Info.ID);
+    }
+
+    [Fact]
+    public void WhoCannotBecomeSomebodyElseHearsOfItAndStays()
+    {
+        Finish(People.ChangeUserAvatar("mei"));
+        Assert.False(Finish(People.ChangeUserAvatar("nobody")));
+        Assert.Single(_app.Errors);
+        Assert.Equal(("mei", "mei"), (Profile.CurrentAvatar, People.UserAvatar!.Info.ID));
+    }
+
+    [Theory]
+    [InlineData("business_suit", true, "business_suit")]
+    [InlineData("business_suit", false, "casual_shirt")]
+    [InlineData("no such thing", true, "casual_shirt")]
+    public void ClothesAreKeptOnlyIfTheyFitAndShould(string outfit, bool isKept, string expected)
+    {
+        Finish(People.ChangeUserAvatar("mei"));
+        Finish(People.ChangeUserOutfit(outfit, isKept));
+        Assert.Equal(expected, Profile.CurrentOutfit);
+    }
+
+    [Theory]
+    [InlineData("casual_tee", "Casual", true)]
+    [InlineData("casual_tee", "Business", false)]
+    [InlineData("casual_tee", "all", false)]
+    [InlineData("casual_tee", "All", true)]
+    [InlineData("hidden", "All", true)]
+    [InlineData("hidden", "Casual", false)]
+    [InlineData("unknown", "", true)]
+    [InlineData(null, "Casual", false)]
+    public void AnOccasionAsksForClothes(string? outfit, string category, bool expected)
+    {
+        var bank = new OutfitBank_v05([new() { ID = "casual_tee", VisibleInSets = ["Casual"] }, new() { ID = "hidden" }]);
+        Assert.Equal(expected, bank.DoesOutfitMatchCategory(outfit, category));
+        Assert.Equal(["casual_tee"], bank.GetByRigAndCategory(AvatarRigType.Female, "All").Select(one => one.ID));
+    }
+
+    [Theory]
+    [InlineData("Formal", "gown")]
+    [InlineData("Casual", "gown")]
+    [InlineData("Medical", null)]
+    public void SomethingIsAlwaysCasualEnough(string set, string? expected)
+    {
+        var person = AvatarBank.Current.GetAvatarInfoByID("ANNA")! with { DefaultOutfits = [new("Formal", "gown")] };
+        Assert.Equal(expected, person.GetDefaultOutfitID(set));
+    }
+
+    private T Finish<T>(Task<T> task)
+    {
+        _app.RunUntil(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
+    }
+}
