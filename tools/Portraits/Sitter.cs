@@ -48,11 +48,13 @@ internal sealed class Sitter
 
     public float EyeHeight => _body.Get<Skeleton>()["LeftEye"].Position.Y;
 
-    public void Smile()
+    /// <param name="strength">0 to 100.</param>
+    public void Smile(float strength)
     {
         var face = _body.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes;
-        foreach (var (shape, weight) in new[] { ("mouthSmile", 70), ("browUpLeft", 20), ("browUpRight", 20) })
-            face.Set(shape, weight);
+        face.Set("mouthSmile", strength);
+        foreach (string brow in new[] { "browUpLeft", "browUpRight" })
+            face.Set(brow, strength / 3);
     }
 
     /// <summary>In the clothes that came with the person.</summary>

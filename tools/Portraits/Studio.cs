@@ -27,8 +27,9 @@ internal sealed class Studio : IDisposable
         RunFrame();
         Directory.CreateDirectory(Path.GetDirectoryName(person.CloseupImage)!);
         sitter.ShowPerson();
+        sitter.Smile(25); // Nobody looks grim.
         Take(Framing.Face(sitter), person.CloseupImage);
-        sitter.Smile();
+        sitter.Smile(75);
         Take(Framing.Face(sitter), person.CloseupImageSmile);
         sitter.ShowSkin();
         Take(Framing.Figure, person.UiBodyImage);

@@ -79,6 +79,13 @@ public static class Palette
     /// <summary>Only while the microphone or camera records.</summary>
     public static SKColor Live { get; } = SKColor.Parse("#FF7566");
 
+    /// <summary>Signs of what a part of a unit is about: thinking, talking or watching.</summary>
+    public static SKColor Thinking { get; } = SKColor.Parse("#D9C7F2");
+
+    public static SKColor Talking { get; } = SKColor.Parse("#F0C3A0");
+
+    public static SKColor Watching { get; } = SKColor.Parse("#BFD9A8");
+
     public static SKColor DisabledFill { get; } = SKColor.Parse("#1B333D");
 
     public static SKColor DisabledText { get; } = SKColor.Parse("#7D949D");

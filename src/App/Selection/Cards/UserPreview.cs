@@ -1,0 +1,39 @@
+using Mirevo.Avatars;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.Selection.Cards;
+
+/// <summary>Somebody from head to foot in an outfit, put together from pictures.</summary>
+public sealed class UserPreview : BoxComponent
+{
+    private readonly Picture[] _layers = new Picture[3];
+    private (AvatarInfo, string?) _wanted;
+
+    /// <param name="outfit">Null for what the person usually wears.</param>
+    public void Show(AvatarInfo person, string? outfit)
+    {
+        _wanted = (person, outfit);
+        LoadAsync(person, outfit).Forget($"Showing {person.ID}");
+    }
+
+    protected override void Build()
+    {
+        for (int i = 0; i < _layers.Length; i++)
+            _layers[i] = this.AddPicture(fit: PictureFit.Whole).Fill();
+    }
+
+    /// <summary>All layers change at once, and only for the newest wish.</summary>
+    private async Task LoadAsync(AvatarInfo person, string? outfit)
+    {
+        string clothes = person.WornImage(outfit ?? person.GetDefaultOutfitID(OutfitBank_v05.CasualSet)!);
+        string[] files = [person.UiBodyImage, person.UiHeadImage, clothes];
+        var images = await Task.WhenAll(files.Select(PictureFile.ReadAsync));
+        if (!this.Exists() || _wanted != (person, outfit))
+            return;
+        for (int i = 0; i < _layers.Length; i++)
+            _layers[i].Image = images[i];
+    }
+}

@@ -1,0 +1,38 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI.Widgets;
+using SkiaSharp;
+
+namespace Mirevo.Selection;
+
+/// <summary>Shows picture files. They are read in the background and appear when they are there.</summary>
+internal static class PictureFile
+{
+    public static Picture AddPicture(this Component parent, string? path = null, PictureFit fit = PictureFit.Cover)
+    {
+        var picture = parent.AddChild<Picture>();
+        picture.Fit = fit;
+        picture.Load(path);
+        return picture;
+    }
+
+    /// <param name="path">Null takes the picture away.</param>
+    public static void Load(this Picture picture, string? path)
+    {
+        if (path is null)
+            picture.Image = null;
+        else
+            LoadAsync(picture, path).Forget($"Reading {path}");
+    }
+
+    /// <returns>Null for a file that is missing or damaged.</returns>
+    public static Task<SKImage?> ReadAsync(string path) =>
+        Task.Run(() => SKImage.FromEncodedData(path)?.ToRasterImage(ensurePixelData: true));
+
+    private static async Task LoadAsync(Picture picture, string path)
+    {
+        var image = await ReadAsync(path);
+        if (picture.Exists())
+            picture.Image = image;
+    }
+}

@@ -1,0 +1,29 @@
+using Mirevo.Avatars;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Selection;
+
+namespace Mirevo.SceneBrowser.Menu;
+
+public sealed class AvatarsScene : MenuScene
+{
+    private AvatarSelectionUI _panel = null!;
+
+    public override string Name => "avatars";
+
+    public override string About => "Whom the learner wants to be.";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        .. base.Steps,
+        new("Grace", () => _panel.Highlight("grace")),
+        new("Busy", () => _panel.IsBusy = true),
+    ];
+
+    protected override void Show(Canvas canvas)
+    {
+        _panel = canvas.AddChild<AvatarSelectionUI>().Fill();
+        _panel.Populate(AvatarBank.Current.AvatarInfos, "anna");
+        _panel.Show();
+    }
+}

@@ -1,0 +1,36 @@
+using Mirevo.Avatars;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Selection;
+
+namespace Mirevo.SceneBrowser.Menu;
+
+public sealed class OutfitsScene : MenuScene
+{
+    private OutfitSelectionUI _panel = null!;
+    private string _wearer = "anna";
+
+    public override string Name => "outfits";
+
+    public override string About => "What the learner wants to wear.";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        .. base.Steps,
+        new("Suit", () => _panel.Highlight("business_suit")),
+        new("Samuel", () =>
+        {
+            _wearer = "samuel";
+            Refill();
+        }),
+    ];
+
+    protected override void Show(Canvas canvas)
+    {
+        var wearer = AvatarBank.Current.GetAvatarInfoByID(_wearer)!;
+        _panel = canvas.AddChild<OutfitSelectionUI>().Fill();
+        _panel.Populate(wearer, OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, "All"), "casual_shirt");
+        _panel.OnCancel(static () => { });
+        _panel.Show();
+    }
+}
