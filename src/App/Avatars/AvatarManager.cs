@@ -2,7 +2,6 @@ using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Scenes;
 using Mirevo.Sessions.Packs;
-using Newtonsoft.Json;
 
 namespace Mirevo.Avatars;
 
@@ -78,7 +77,7 @@ public sealed class AvatarManager : Singleton<AvatarManager>
     private static void Report(AvatarInfo info)
     {
         var body = new EmbodiedEvent($"{info.Gender}", $"{info.GetPrimaryBackground()}", $"{info.AgeGroup}");
-        ReportingManager.Handler.PostEvent(Verbs.Embodied, info.ID, JsonConvert.SerializeObject(body), null, null);
+        ReportingManager.Post(Verbs.Embodied, info.ID, body);
         DashboardReporter.SetUserMetadata("AVATAR_NAME", info.ID);
     }
 

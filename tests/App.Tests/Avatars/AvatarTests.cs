@@ -6,7 +6,7 @@ public sealed class AvatarTests : IDisposable
 {
     private readonly TestApp _app = new();
 
-    public AvatarTests() => _app.Launch();
+    public AvatarTests() => _app.LaunchForRegular();
 
     private static AvatarManager People => AvatarManager.Instance!;
 
@@ -21,7 +21,7 @@ public sealed class AvatarTests : IDisposable
         Assert.True(Finish(People.ChangeUserAvatar("samuel")));
 
         _app.Restart();
-        _app.Launch();
+        _app.LaunchForRegular();
         Assert.Equal(("samuel", "casual_shirt"), (Profile.CurrentAvatar, Profile.CurrentOutfit));
         Assert.True(Finish(People.ReEmbodyUserAvatarFromProfile()));
         Assert.Equal("samuel", People.UserAvatar!.Info.ID);
