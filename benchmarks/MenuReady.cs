@@ -6,7 +6,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Core.Settings;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
-using Mirevo.Sessions.Choosing;
+using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph.StartUp;
 using Mirevo.UI;
@@ -44,7 +44,7 @@ public sealed class MenuReady : Benchmark
         RunMemory.Current.Note(LogoSequence.Shown);
         RunMemory.Current.Note(PermissionCheckSequence.Asked);
         UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
-        while (host.World.Scenes.Find<UnitListSequence>() is null)
+        while (host.World.Scenes.Find<CategorySelectionUI>() is null)
             host.RunFrame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }

@@ -41,9 +41,9 @@ public sealed record AvatarBank
     public AssetReference[] GetAvatarReferencesFromStrings(IReadOnlyCollection<string> avatars) =>
         [.. AvatarInfos.Where(info => avatars.Contains(info.ID)).Select(static info => info.AvatarAddressableReference)];
 
-    /// <summary>The avatars that a learner may choose from.</summary>
-    public IReadOnlyList<string> GetUserAvatarIDs() =>
-        [.. AvatarInfos.Where(static info => info.CanBeUser && info.PartOfBuild && info.IsV05Avatar()).Select(static info => info.ID)];
+    /// <summary>Those whom learners can be.</summary>
+    public IReadOnlyList<AvatarInfo> GetUserAvatars() =>
+        [.. AvatarInfos.Where(static info => info.CanBeUser && info.PartOfBuild && info.IsV05Avatar())];
 
     public string ResolveVoiceProfile(AvatarInfo info) => info switch
     {

@@ -2,6 +2,8 @@ using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Scenes;
 using Mirevo.Sessions.Packs;
+using Mirevo.UI;
+using Newtonsoft.Json;
 
 namespace Mirevo.Avatars;
 
@@ -36,12 +38,14 @@ public sealed class AvatarManager : Singleton<AvatarManager>
     }
 
     /// <param name="persistAsDefault">The learner goes on wearing it in other units.</param>
-    /// <returns>False if it cannot be had; nothing has changed then.</returns>
+    /// <returns>False if it cannot be had, of which the learner has heard; nothing has changed then.</returns>
     public async Task<bool> ChangeUserOutfit(string outfitID, bool persistAsDefault)
     {
         if (!UserAvatar.Exists() || !await UserAvatar.Object.Get<SwapAvatarOutfitv05>().ApplyOutfitAsync(outfitID))
         {
             MVLogger.Log($"The learner could not put on '{outfitID}'", LogClassification.Error);
+            SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+                "", Localisation.GetText("dialog/troubleLoadingOutfit/text"), Localisation.GetText("OK")));
             return false;
         }
         if (persistAsDefault)

@@ -9,6 +9,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
@@ -44,7 +45,6 @@ public static class FirstScene
         managers.Add<ErrorHandlingManager>();
         managers.Add(new ScenarioManager { Manifest = units });
         managers.Add<SessionTimer>();
-        managers.Add<LeaveUnitQuestion>();
         managers.Add<UserProfileManager>();
         managers.Add<AvatarManager>();
         managers.Add<LicenseManager>();
@@ -56,6 +56,7 @@ public static class FirstScene
         managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
         new SceneObject("System popups").Add<SystemUIManager>();
         new SceneObject("Popups").Add<CommonUIManager>();
+        new SceneObject("Menus").Add<ApplicationUI>();
 
         var screen = new SceneObject("Screen").Add<Canvas>();
         screen.Object.Add(new PositionForUser { FollowUser = true });

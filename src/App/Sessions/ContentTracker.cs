@@ -49,6 +49,9 @@ public sealed class ContentTracker
     /// <summary>Courses and assignments were fetched since the class changed.</summary>
     public bool CourseRetrieved { get; set; }
 
+    /// <summary>The learner's own language while a unit is played in another one.</summary>
+    public string? PreUnitLanguageCode { get; set; }
+
     public List<string> ExerciseFilters { get; private set; } = [];
 
     public bool IsPlayingCourse =>

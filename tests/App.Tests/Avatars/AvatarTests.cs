@@ -32,7 +32,7 @@ public sealed class AvatarTests : IDisposable
     {
         Finish(People.ChangeUserAvatar("mei"));
         Assert.False(Finish(People.ChangeUserAvatar("nobody")));
-        Assert.Single(_app.Errors);
+        Assert.Single(_app.Errors, static error => error.Message.Contains("E027"));
         Assert.Equal(("mei", "mei"), (Profile.CurrentAvatar, People.UserAvatar!.Info.ID));
     }
 

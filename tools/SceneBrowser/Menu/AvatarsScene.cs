@@ -1,7 +1,7 @@
 using Mirevo.Avatars;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
-using Mirevo.Selection;
+using Mirevo.Selection.Panels;
 
 namespace Mirevo.SceneBrowser.Menu;
 

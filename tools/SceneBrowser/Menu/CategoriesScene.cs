@@ -2,6 +2,7 @@ using Mirevo.Core.Texts;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection;
+using Mirevo.Selection.Panels;
 
 namespace Mirevo.SceneBrowser.Menu;
 

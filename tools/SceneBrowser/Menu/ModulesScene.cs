@@ -1,7 +1,7 @@
 using Mirevo.Core.Texts;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
-using Mirevo.Selection;
+using Mirevo.Selection.Panels;
 using Mirevo.Selection.Cards;
 using Mirevo.Sessions.Units;
 
@@ -25,7 +25,7 @@ public sealed class ModulesScene : MenuScene
     protected override void Show(Canvas canvas)
     {
         _panel = canvas.AddChild<ModuleSelectionUI>().Fill();
-        _panel.Populate(Localisation.GetText("demo/interviews"),
+        _panel.Populate(Localisation.GetText("demo/interviews"), "",
         [
             Make("minute", "first-minute", 8),
             Make("panel", "panel-interview", 25),
@@ -38,7 +38,7 @@ public sealed class ModulesScene : MenuScene
         [
             new(StatusUI.Status.Complete, 100, CanRestart: true),
             new(StatusUI.Status.Play, 50),
-            new(StatusUI.Status.Download, Downloaded: 0),
+            new(StatusUI.Status.Download),
             new(StatusUI.Status.Download, Downloaded: 0.42f),
             new(StatusUI.Status.Play, IsFresh: true),
             new(StatusUI.Status.Locked),

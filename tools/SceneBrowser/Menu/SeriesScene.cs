@@ -1,7 +1,7 @@
 using Mirevo.Core.Texts;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
-using Mirevo.Selection;
+using Mirevo.Selection.Panels;
 using Mirevo.Selection.Cards;
 
 namespace Mirevo.SceneBrowser.Menu;

@@ -6,7 +6,10 @@ using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.People;
 
-/// <summary>Makes the pictures of the units: ./run scenes unit-pictures --shot picture.jpg 960x720 first-minute</summary>
+/// <summary>
+/// Makes the pictures of the units: ./run scenes unit-pictures --shot picture.jpg 960x720 first-minute
+/// Those of the menu's categories are 560x608.
+/// </summary>
 public sealed class UnitPicturesScene : DemoScene
 {
     private static readonly Shot[] _shots =
@@ -18,6 +21,11 @@ public sealed class UnitPicturesScene : DemoScene
         new("active-listening", "office", new(0.1f, 1.25f, 0.7f), new(0.15f, 1.2f, -1.1f), 36, [new("arjun", "Seat1", "sit_listen")]),
         new("difficult-talk", "meeting_room", new(-0.6f, 1.2f, 0.6f), new(-0.03f, 1.2f, -0.75f), 39,
             [new("walter", "Seat2", "sit_defensive_idle", "Doubtful")]),
+        new("modulesflat", "meeting_room", new(-0.75f, 1.28f, 0.35f), new(0.02f, 1.2f, -0.75f), 42, [new("samuel", "Seat2", "sit_table_talk")]),
+        new("courses", "meeting_room", new(1.75f, 1.5f, 0.95f), new(0.55f, 1.08f, -0.75f), 46,
+            [new("arjun", "Seat2", "sit_talk_1"), new("lena", "Seat1", "sit_listen")]),
+        new("exercises", "office", new(0.25f, 1.26f, 0.35f), new(-0.02f, 1.2f, -1.1f), 42, [new("lena", "Seat1", "sit_talk_2")]),
+        new("simulators", "meeting_room", new(-0.5f, 1.2f, 0.5f), new(-0.02f, 1.18f, -0.75f), 44, [new("grace", "Seat2", "sit_talk_2")]),
     ];
 
     private static readonly Dictionary<string, Dictionary<string, float>> _moods = new()

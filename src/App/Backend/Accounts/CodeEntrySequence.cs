@@ -22,10 +22,15 @@ public sealed class CodeEntrySequence : Sequence
 
     private static LicenseManager Account => LicenseManager.Instance!;
 
-    private static bool MustSignIn => !ConfigManager.GetBool(Keys.AllowAnonymous);
+    private static bool IsSignedIn => UserProfileManager.Instance is { UserSignedIn: true };
+
+    private static bool MustSignIn => !ConfigManager.GetBool(Keys.AllowAnonymous) && !IsSignedIn;
+
+    /// <summary>The learner wants to enter a code, signed in or not.</summary>
+    public bool IsAskedFor { get; init; }
 
     /// <summary>Whoever is signed in already goes on.</summary>
-    public override bool ShouldSkip() => UserProfileManager.Instance is { UserSignedIn: true };
+    public override bool ShouldSkip() => IsSignedIn && !IsAskedFor;
 
     public override bool AllowUserSkip() => false;
 

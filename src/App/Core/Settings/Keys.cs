@@ -24,6 +24,9 @@ public static class Keys
     public const string AllowGuests = "allowGuests";
     public const string DefaultMicrophone = "defaultMicrophone";
     public const string UnlockCheckpoints = "unlockCheckpoints";
+
+    /// <summary>Leaves out the checkpoints that the learner may not play.</summary>
+    public const string HideLockedCheckpoints = "HideLockedCheckpoints";
     public const string UnlockUnits = "unlockUnits";
     public const string ConversationDebugFlags = "conversationDebugFlags";
     public const string HideCountdown = "hideCountdown";

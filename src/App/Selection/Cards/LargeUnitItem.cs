@@ -78,11 +78,11 @@ public sealed class LargeUnitItem : BoxComponent
 
     private void ShowState()
     {
-        var (status, isLoading) = (State.Status, State.IsDownloading);
+        var (status, isLoading) = (State.Status, State.Downloaded is not null);
         bool mustDownload = status == StatusUI.Status.Download && !isLoading;
         _progress.Percentage = State.Percentage;
         _gauge.Object.ActiveSelf = isLoading;
-        _gauge.UpdateGauge((int)(State.Downloaded * 100));
+        _gauge.UpdateGauge((int)(State.Downloaded.GetValueOrDefault() * 100));
         _ready.Object.ActiveSelf = State.IsFresh;
         _status.Object.ActiveSelf = !isLoading && status != StatusUI.Status.Play;
         _status.IsIconOnly = status != StatusUI.Status.Locked; // Its word stands on the line or the button.

@@ -24,10 +24,7 @@ public sealed record UnitDescription
 
 /// <summary>How a unit stands for the learner, which changes while its card is shown.</summary>
 /// <param name="Percentage">0 to 100: what the learner has played.</param>
-/// <param name="Downloaded">0 to 1: what is here. In between, it is on its way.</param>
+/// <param name="Downloaded">0 to 1 while the unit is on its way.</param>
 /// <param name="IsFresh">It has just come, and starts when it is chosen again.</param>
 public readonly record struct UnitState(
-    StatusUI.Status Status, float Percentage = 0, float Downloaded = 1, bool CanRestart = false, bool IsFresh = false)
-{
-    public bool IsDownloading => Downloaded is not (0 or 1);
-}
+    StatusUI.Status Status, float Percentage = 0, float? Downloaded = null, bool CanRestart = false, bool IsFresh = false);

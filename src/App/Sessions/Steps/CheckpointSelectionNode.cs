@@ -1,4 +1,4 @@
-using Mirevo.Sessions.Choosing;
+using Mirevo.Selection.Steps;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Steps;

@@ -1,0 +1,30 @@
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Selection;
+using Mirevo.Selection.Panels;
+using Mirevo.UI;
+
+namespace Mirevo.Menus.Hub;
+
+/// <summary>Lets the learner jump to another checkpoint of the unit that plays.</summary>
+internal sealed class CheckpointPopup : PopupUI
+{
+    protected override void Build()
+    {
+        base.Build();
+        this.Fill();
+        Object.Add<Background>().Surface = Surface.Veil;
+        Layer = Layers.Application;
+    }
+
+    protected override void OnStart()
+    {
+        var panel = this.AddChild<CheckpointSelectionUI>().Fill();
+        var menu = new CheckpointMenu(ScenarioManager.Instance!.CurrentUnitInfo!);
+        menu.Fill(panel);
+        panel.OnSelection(number => menu.Choose(number, checkpoint => Hide(() => CheckpointMenu.PlayFrom(checkpoint))));
+        panel.OnCancel(() => Hide());
+        panel.Show();
+    }
+}

@@ -1,0 +1,121 @@
+using Mirevo.Selection.Cards;
+using Mirevo.Selection.Panels;
+using Mirevo.Sessions.Saving;
+using Mirevo.Sessions.Steps;
+using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+using static Mirevo.Sessions.Session;
+
+namespace Mirevo.Selection;
+
+/// <summary>Finds out which checkpoints of a unit are open to the learner, and fills panels with them.</summary>
+public sealed class CheckpointMenu
+{
+    private const int Play = 0;
+
+    private readonly UnitInfo _unit;
+    private readonly Scenario _scenario;
+    private readonly Session? _session;
+    private readonly List<CheckpointNode> _nodes;
+
+    /// <param name="unit">Its scenario has to be loaded.</param>
+    public CheckpointMenu(UnitInfo unit)
+    {
+        (_unit, _scenario) = (unit, unit.Scenario!);
+        var selection = ContentTracker.Current;
+        _session = ScenarioManager.Instance!.GetSession(
+            new LocalSessionID(unit.ID, selection.SelectedAssignmentID, selection.SelectedUniquePathwayUnitID));
+        _nodes = [.. _scenario.GetOrderedCheckpointNodes(includeNotOnMenu: false).OrderByDescending(IsAvailable)];
+        if (ConfigManager.GetBool(Keys.HideLockedCheckpoints))
+            _nodes.RemoveAll(node => !IsAvailable(node));
+    }
+
+    private static bool AvoidsVoice => ConfigManager.GetBool(Keys.VoiceAlternativeInput);
+
+    public CheckpointNode First => _nodes[0];
+
+    public void Fill(CheckpointSelectionUI panel) =>
+        panel.Populate(new UnitOffer(_unit).Describe(), _scenario.CheckpointMenuType, Describe());
+
+    /// <summary>As the cards show them, in order.</summary>
+    public IReadOnlyList<CheckpointDescription> Describe()
+    {
+        var cards = _nodes.ConvertAll(Describe);
+        int next = cards.FindIndex(static card => card.State == CheckpointProgressState.Current);
+        if (next < 0)
+            next = _nodes.FindIndex(node => SavedStateOf(node) == CheckpointProgressState.Passed);
+        if (next < 0)
+            next = cards.FindIndex(static card => card.IsOpen);
+        if (next >= 0)
+            cards[next] = cards[next] with { IsNext = true };
+        return cards;
+    }
+
+    /// <param name="number">Its place in the list.</param>
+    /// <param name="choose">Gets the checkpoint once the learner is sure.</param>
+    public void Choose(int number, Action<CheckpointNode> choose) => Choose(_nodes[number], choose);
+
+    /// <summary>Who does not want to speak is warned first.</summary>
+    public static void Choose(CheckpointNode node, Action<CheckpointNode> choose)
+    {
+        if (!NeedsWarning(node))
+        {
+            choose(node);
+            return;
+        }
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+            Localisation.GetText("dialog/voiceAltInput/title"),
+            Localisation.GetText("dialog/voiceAltInput/description"),
+            Localisation.GetText("PLAY"),
+            Localisation.GetText("CANCEL")), callback: answer =>
+        {
+            if (answer == Play)
+                choose(node);
+        });
+    }
+
+    /// <summary>Ends what plays, and goes on with the same unit from there.</summary>
+    public static void PlayFrom(CheckpointNode checkpoint)
+    {
+        var scenario = ScenarioManager.Instance!.CurrentScenario!;
+        StepSequencer.Instance!.AbortCurrentSequence();
+        StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);
+    }
+
+    private static bool NeedsWarning(CheckpointNode node) => node.RequiresVoiceInput && AvoidsVoice;
+
+    private CheckpointDescription Describe(CheckpointNode node) => new(
+        node.OrderID, Localisation.GetText($"courseMenu/{node.ID}"), node.Category, StateOf(node), IsWithoutVoice: NeedsWarning(node));
+
+    private bool IsAvailable(CheckpointNode node) =>
+        UserProfileManager.Instance!.IsCheckpointAvailableToUser(_scenario.ID, node.ID);
+
+    private CheckpointProgressState SavedStateOf(CheckpointNode node) =>
+        _session?.GetCheckpointProgressState(node.ID) ?? CheckpointProgressState.NotPassed;
+
+    private CheckpointProgressState StateOf(CheckpointNode node)
+    {
+        if (!IsAvailable(node))
+            return CheckpointProgressState.Disabled;
+        if (IsLocked(node))
+            return CheckpointProgressState.NotPassed;
+        if (IsPlayingNow(node))
+            return CheckpointProgressState.Current;
+        if (node == First)
+            return CheckpointProgressState.Passed; // There is always a way to begin.
+        bool isOpen = _scenario.UnlockedCheckpoints || ConfigManager.GetBool(Keys.UnlockCheckpoints);
+        var saved = SavedStateOf(node);
+        return saved == CheckpointProgressState.NotPassed && isOpen ? CheckpointProgressState.Passed : saved;
+    }
+
+    /// <summary>Others have to be completed before it.</summary>
+    private bool IsLocked(CheckpointNode node) =>
+        _scenario.LockedSettings.Find(setting => setting.LockedCheckpoint == node.ID) is { } setting
+        && setting.UnlockCheckpointWhenPassed.Exists(
+            id => _session?.GetCheckpointProgressState(id) != CheckpointProgressState.Complete);
+
+    private bool IsPlayingNow(CheckpointNode node) => _scenario.HighlightCurrentCheckpoint
+        && StepSequencer.Instance is { InsideContent: true }
+        && ScenarioManager.Instance!.CurrentSession?.CurrentCheckpointID == node.ID;
+}

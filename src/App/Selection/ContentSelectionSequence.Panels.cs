@@ -1,0 +1,112 @@
+using Mirevo.Engine.UI;
+using Mirevo.StepGraph.Activities;
+
+namespace Mirevo.Selection;
+
+/// <content>Which panel shows.</content>
+public sealed partial class ContentSelectionSequence
+{
+    private const int MostClassViewAssignments = 10;
+
+    private readonly ActivitiesMachine _activitiesMachine = new();
+    private readonly Dictionary<string, int> _pagePanelMap = [];
+
+    /// <summary>The panels that led here. Those that only ask something about the chosen unit are left out.</summary>
+    private readonly List<PanelType> _trail = [];
+    private Box _panelHolder = null!;
+    private Request? _requested;
+    private PanelType _shown;
+    private bool _isSuspended;
+
+    /// <param name="Previous">Where the panel leads back to, if not where it does by itself.</param>
+    private sealed record Request(PanelType Panel, PanelType Previous = PanelType.None);
+
+    private static ContentTracker Selection => ContentTracker.Current;
+
+    private static PanelType FirstPanel => Selection switch
+    {
+        { OpenCourseOverview: true } => PanelType.Units,
+        { UserContentMode: ContentTracker.Mode.Class } when PanelSetup.Find(PanelType.ClassView) is not null
+            && UserSessionConfig.Current?.GetTotalAssignmentCount() is > 0 and <= MostClassViewAssignments => PanelType.ClassView,
+        _ when AppSettings.KioskMode && UnitOffers.GetModules("").Count > 0 => PanelType.ModulesFlat,
+        _ => PanelType.Categories,
+    };
+
+    /// <summary>Shows a panel as soon as the present one has gone.</summary>
+    /// <param name="panel">None for whichever comes first.</param>
+    /// <param name="previous">Where it leads back to, if not where it does by itself.</param>
+    public void RequestPanel(PanelType panel, PanelType previous = PanelType.None) =>
+        _requested = new Request(panel == PanelType.None ? FirstPanel : panel, previous);
+
+    /// <summary>Begins anew with the first panel.</summary>
+    public void Restart()
+    {
+        _activitiesMachine.StopMachine();
+        RequestPanel(PanelType.None);
+    }
+
+    /// <summary>Makes room for something that needs the view of the room.</summary>
+    public void Suspend()
+    {
+        _isSuspended = true;
+        _activitiesMachine.StopMachine();
+        FadeVeil(0);
+    }
+
+    public void Resume()
+    {
+        _isSuspended = false;
+        FadeVeil(1);
+        Restart();
+    }
+
+    public void SetPanelPageNumber(string pageID, int page) => _pagePanelMap[pageID] = page;
+
+    public int GetPanelPageNumber(string pageID) => _pagePanelMap.GetValueOrDefault(pageID);
+
+    private void ShowRequestedPanel()
+    {
+        if (_isSuspended || _activitiesMachine.MachineRunning)
+            return;
+        // A panel that ended without asking for another one has failed.
+        var request = _requested ?? new Request(FindWayBack(_shown));
+        _requested = null;
+        if (PanelSetup.Find(request.Panel) is not { } setup)
+        {
+            MVLogger.Log(
+                $"ContentSelectionSequence: requested panel '{request.Panel}' has no entry in the panels list.", LogClassification.Error);
+            _requested = new Request(FindWayBack(request.Panel));
+            return;
+        }
+        MVLogger.Log($"ContentSelectionSequence: opening panel '{request.Panel}'.");
+        _activitiesMachine.InitialiseMachine([new Activity(setup.PanelTemplate, MakeData(request, setup))], _panelHolder.Object);
+        _activitiesMachine.StartMachine();
+        _shown = request.Panel;
+        if (_shown is PanelType.Checkpoints or PanelType.AvatarSelection or PanelType.OutfitSelection)
+            return;
+        _trail.Remove(_shown);
+        _trail.Add(_shown);
+    }
+
+    /// <summary>The menu is never empty.</summary>
+    private PanelType FindWayBack(PanelType failed)
+    {
+        _trail.Remove(failed);
+        return _trail.Count > 0 || failed != PanelType.Categories
+            ? _trail.LastOrDefault(PanelType.Categories)
+            : throw new InvalidOperationException("The menu has no panel that can be shown.");
+    }
+
+    private SelectorData MakeData(Request request, PanelSetup setup)
+    {
+        var previous = request.Panel switch
+        {
+            PanelType.Checkpoints => _trail.LastOrDefault(setup.PreviousPanel),
+            PanelType.ModulesFlat when AppSettings.KioskMode => PanelType.None,
+            _ when request.Previous != PanelType.None => request.Previous,
+            _ => setup.PreviousPanel,
+        };
+        string series = request.Panel == PanelType.Modules ? Selection.SelectedSeriesID ?? "" : "";
+        return new SelectorData(request.Panel, setup.NextPanel, previous, series);
+    }
+}

@@ -1,0 +1,136 @@
+using Mirevo.Menus.Hub;
+using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Saving;
+using Mirevo.Sessions.Units;
+using Mirevo.UI;
+
+namespace Mirevo.Selection;
+
+/// <content>Gets the chosen unit onto this computer and into memory, and hands it over.</content>
+public sealed partial class ContentSelectionSequence
+{
+    private const int Continue = 0;
+
+    /// <summary>Milliseconds for which a card shows that its unit comes, however fast that goes.</summary>
+    private const int ShortestDownload = 2000;
+
+    private readonly HashSet<UnitInfo> _onTheirWay = [];
+    private readonly HashSet<UnitInfo> _fresh = [];
+    private readonly HashSet<UnitInfo> _fineInEnglish = [];
+    private bool _isLoading;
+
+    private static AddressablesManager Packs => AddressablesManager.Current;
+
+    /// <summary>The unit runs from its first checkpoint to its last.</summary>
+    public bool PlayAllCheckpoints { get; set; }
+
+    public bool IsDownloading(UnitInfo unit) => _onTheirWay.Contains(unit);
+
+    /// <summary>It has come since the menu opened, and not been chosen again.</summary>
+    public bool IsFresh(UnitInfo unit) => _fresh.Contains(unit);
+
+    /// <summary>Fetches a unit, or loads one that is here already. The learner hears of failures.</summary>
+    /// <returns>True if it is loaded, so that the menu can go on.</returns>
+    public async Task<bool> HandleScenarioAssetsLoad(UnitInfo unit)
+    {
+        if (_isLoading || IsDownloading(unit) || !await AgreesToLanguage(unit))
+            return false;
+        if (unit.IsDownloaded())
+            return await Load(unit);
+        await Download(unit);
+        return false;
+    }
+
+    /// <summary>Hands the choice to the session layer; the menu ends then.</summary>
+    public void SetLaunchParametersAndComplete()
+    {
+        var (unit, units) = (Selection.CurrentUnitInfo!, ScenarioManager.Instance!);
+        var id = new LocalSessionID(unit.ID, Selection.SelectedAssignmentID, Selection.SelectedUniquePathwayUnitID);
+        units.SetLaunchSettings(unit, Selection.SelectedCheckpoint, units.GetSession(id), PlayAllCheckpoints, Selection.RestartUnit);
+        ContentReadyToLaunch = true;
+    }
+
+    /// <summary>Finds out which units are here, and which have to be fetched.</summary>
+    private static async Task CheckForDownloadedContent()
+    {
+        await Packs.LoadCatalogAsync();
+        foreach (var unit in ScenarioManager.Instance!.GetAllUnits().Where(static unit => !unit.IsDownloading()))
+            Packs.CheckDownloadUnitAndDependencies(unit);
+    }
+
+    private static void ReportFailure(AddressableStatus status)
+    {
+        MVLogger.Log($"Failed to load scenario error: {status.Message}", LogClassification.Step);
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+            "", Localisation.GetText("dialog/troubleLoadingScenario/text"), Localisation.GetText("OK")));
+    }
+
+    /// <summary>Asked once for each unit, before anything is fetched.</summary>
+    private async Task<bool> AgreesToLanguage(UnitInfo unit)
+    {
+        if (!UnitLanguage.NeedsWarning(unit) || _fineInEnglish.Contains(unit))
+            return true;
+        var answer = new TaskCompletionSource<int>(TaskCreationOptions.RunContinuationsAsynchronously);
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+            Localisation.GetText("WARNING"),
+            Localisation.GetText("languageNotSupported"),
+            Localisation.GetText("CONTINUE"),
+            Localisation.GetText("CANCEL")), callback: answer.SetResult);
+        return await answer.Task == Continue && _fineInEnglish.Add(unit);
+    }
+
+    private async Task Download(UnitInfo unit)
+    {
+        _onTheirWay.Add(unit);
+        var shortest = MVAsyncUtilities.Delay(ShortestDownload);
+        await CheckForDownloadedContent(); // There may be a connection now, or a newer version.
+        var status = await Packs.DownloadForPlayAsync(unit);
+        await shortest;
+        _onTheirWay.Remove(unit);
+        if (status.Passed)
+        {
+            _fresh.Add(unit);
+            return;
+        }
+        unit.ResetDownloadStatus();
+        ReportFailure(status);
+    }
+
+    private async Task<bool> Load(UnitInfo unit)
+    {
+        UnitLanguage.SwitchFor(unit);
+        var status = await LoadBehindScreen(unit);
+        if (status.Passed)
+        {
+            Selection.CurrentUnitInfo = unit;
+            return true;
+        }
+        UnitLanguage.Restore();
+        ReportFailure(status);
+        return false;
+    }
+
+    private async Task<AddressableStatus> LoadBehindScreen(UnitInfo unit)
+    {
+        _isLoading = true;
+        SetLoadingScreen(true);
+        try
+        {
+            return await Packs.LoadForPlayAsync(unit);
+        }
+        finally
+        {
+            SetLoadingScreen(false);
+            _isLoading = false;
+        }
+    }
+
+    private static void SetLoadingScreen(bool state)
+    {
+        ApplicationUI.Instance?.AllowUIMenus = !state;
+        if (state)
+            SystemUIManager.ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+        else
+            SystemUIManager.HideLoading();
+    }
+}

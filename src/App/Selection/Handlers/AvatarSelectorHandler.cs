@@ -1,0 +1,41 @@
+using Mirevo.Avatars;
+using Mirevo.Core.Errors;
+using Mirevo.Engine.Timing;
+using Mirevo.Selection.Panels;
+
+namespace Mirevo.Selection.Handlers;
+
+/// <summary>Asks learners who they want to be, if their avatar is gone. New learners choose one in their onboarding.</summary>
+public sealed class AvatarSelectorHandler : SelectorHandler<AvatarSelectionUI, string>
+{
+    protected override Task<bool> Populate()
+    {
+        var people = AvatarBank.Current.GetUserAvatars();
+        if (people.Any(static info => info.ID == Profile.CurrentAvatar) || !Profile.HasCompletedOnboarding())
+        {
+            Leave(Data.NextPanel, Data.PreviousPanel);
+            return Task.FromResult(false);
+        }
+        if (people.Count == 0)
+        {
+            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.AVATAR_SELECTION_FAILED, "There are no avatars to choose from.");
+            GoBack();
+            return Task.FromResult(false);
+        }
+        Panel.RootLocalisationID = "settings/userProfile/repickAvatar";
+        Panel.Populate(people, Profile.CurrentAvatar);
+        Panel.OnCancel(null);
+        return Task.FromResult(true);
+    }
+
+    protected override void Choose(string avatar) => Change(avatar).Forget($"Becoming {avatar}");
+
+    private async Task Change(string avatar)
+    {
+        Panel.IsBusy = true;
+        bool isDone = await AvatarManager.Instance!.ChangeUserAvatar(avatar);
+        Panel.IsBusy = false;
+        if (isDone)
+            Leave(Data.NextPanel, Data.PreviousPanel);
+    }
+}

@@ -1,0 +1,68 @@
+using Mirevo.Avatars;
+using Mirevo.Core.Errors;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Menus.Hub;
+using Mirevo.Selection.Panels;
+using Mirevo.StepGraph.Activities;
+
+namespace Mirevo.Selection.Handlers;
+
+/// <summary>Offers the kinds of content that the learner has, and ways to get more.</summary>
+public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
+{
+    private CategorySelectionUI _panel = null!;
+
+    private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
+
+    private static bool IsForClass => ContentTracker.Current.UserContentMode == ContentTracker.Mode.Class;
+
+    private ContentSelectionSequence Menu => Object.FindInParents<ContentSelectionSequence>()!;
+
+    public override async Task Run()
+    {
+        await base.Run();
+        _panel = this.AddChild<CategorySelectionUI>().Fill();
+        _panel.OnSelection(category => _panel.Hide(() =>
+        {
+            Menu.RequestPanel(ContentCategories.GetNextPanel(category));
+            State = ActivityState.Done;
+        }));
+        Populate();
+        FillCorner();
+        _panel.Show();
+    }
+
+    private void Populate()
+    {
+        var categories = ContentCategories.Describe();
+        string? className = IsForClass ? Profile.UserSessionConfig.ClassName : null;
+        _panel.Populate(
+            string.IsNullOrEmpty(className) ? Localisation.GetText("dialog/content/category/title") : TextUtils.AsLiteral(className),
+            Localisation.GetText(categories.Count > 0 ? "dialog/content/category/description" : "errors/noContent/text"),
+            categories);
+    }
+
+    private void FillCorner()
+    {
+        if (IsForClass)
+            _panel.AddButton("refresh", Localisation.GetText("menu/refresh"), () => Refresh().Forget("Asking for assignments"));
+        _panel.AddButton("keyboard", Localisation.GetText("menu/enterCode"), static () => Open(ApplicationUI.PanelType.Pincode));
+        if (AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar) is { } avatar)
+            _panel.ShowLearner(Profile.DisplayName ?? "", avatar.CloseupImageSmile);
+        _panel.AddButton("menu", "", static () => Open(ApplicationUI.PanelType.VRMenu));
+    }
+
+    private static void Open(ApplicationUI.PanelType panel) => ApplicationUI.Instance?.OpenPanel(panel);
+
+    /// <summary>The class may have got something new to do.</summary>
+    private async Task Refresh()
+    {
+        if (await Assignments.Fetch())
+            Menu.Restart();
+        else
+            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.CATEGORY_CUSTOMISATIONS_DOWNLOAD_FAIL, "", Menu.Restart);
+    }
+}

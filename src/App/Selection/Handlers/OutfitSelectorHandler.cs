@@ -1,0 +1,52 @@
+using Mirevo.Avatars;
+using Mirevo.Core.Errors;
+using Mirevo.Engine.Timing;
+using Mirevo.Selection.Panels;
+
+namespace Mirevo.Selection.Handlers;
+
+/// <summary>The last panel: asks for clothes that suit the unit, if the learner does not wear any. Then the unit begins.</summary>
+public sealed class OutfitSelectorHandler : SelectorHandler<OutfitSelectionUI, string>
+{
+    private static AvatarManager People => AvatarManager.Instance!;
+
+    protected override async Task<bool> Populate()
+    {
+        var unit = ContentTracker.Current.CurrentUnitInfo!;
+        if (DressCode.IsMet(unit))
+        {
+            Finish();
+            return false;
+        }
+        if (!await People.ReEmbodyUserAvatarFromProfile())
+        {
+            ErrorHandlingManager.Instance?.HandleError(
+                ErrorConsts.OUTFIT_SELECTION_NO_AVATAR_LOADED, $"The avatar '{Profile.CurrentAvatar}' cannot be loaded.");
+            GoBack();
+            return false;
+        }
+        var wearer = People.UserAvatar!.Info;
+        var outfits = OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, DressCode.Of(unit));
+        if (outfits.Count == 0)
+        {
+            MVLogger.Log($"OutfitSelector: no outfits to show for category '{DressCode.Of(unit)}'.", LogClassification.Error);
+            Finish();
+            return false;
+        }
+        Panel.Populate(wearer, outfits, Profile.CurrentOutfit);
+        return true;
+    }
+
+    protected override void Choose(string outfit) => Change(outfit).Forget($"Putting on {outfit}");
+
+    private async Task Change(string outfit)
+    {
+        Panel.IsBusy = true;
+        bool isDone = await People.ChangeUserOutfit(outfit, persistAsDefault: true);
+        Panel.IsBusy = false;
+        if (isDone)
+            Finish();
+    }
+
+    private void Finish() => Close(Menu.SetLaunchParametersAndComplete);
+}

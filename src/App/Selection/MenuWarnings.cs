@@ -1,0 +1,56 @@
+using Mirevo.Backend.Accounts;
+using Mirevo.Core.Launching;
+using Mirevo.Menus.Hub;
+using Mirevo.UI;
+
+namespace Mirevo.Selection;
+
+/// <summary>What learners have to know before they choose; one thing at a time.</summary>
+internal static class MenuWarnings
+{
+    private const string AnonymousWarning = "anonymous warning";
+    private const int SignOut = 1;
+
+    private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
+
+    private static bool IsAnonymous => Profile.Type == UserProfile.UserType.Anon;
+
+    /// <summary>Somebody has played here, and may have left since.</summary>
+    private static bool MayBeSomebodyElse => AppSettings.SharedDevice
+        && Profile.ModuleProgression.HasStartedAnyModules()
+        && ScenarioManager.Instance!.GetNumOfUnitLaunchesThisAppSession() > 0;
+
+    public static void Show()
+    {
+        if (MayBeSomebodyElse)
+            AskWhoIsThere();
+        else if (ExternalLaunchManager.Instance is { HasLaunchParameters: true })
+            return;
+        else if (ContentSelectionSequence.ForceMirevoDeskLogin)
+            ApplicationUI.Instance?.OpenPanel(ApplicationUI.PanelType.Pincode);
+        else if (IsAnonymous && !RunMemory.Current.Knows(AnonymousWarning))
+            WarnOfBeingAnonymous();
+    }
+
+    /// <summary>Whoever starts afresh is signed out, like whoever says that they are done.</summary>
+    private static void AskWhoIsThere()
+    {
+        var (text, goOn, leave) = IsAnonymous
+            ? ("resetOnStartOption", "resume", "startFromBeginning")
+            : ("resetOnCompleteOption", "CONTINUE", "signout");
+        SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
+            "", Localisation.GetText($"dialog/{text}/text"), Localisation.GetText(goOn), Localisation.GetText(leave)), callback: answer =>
+        {
+            if (answer == SignOut)
+                LicenseManager.SignOut();
+        });
+    }
+
+    /// <summary>Once in a run is enough.</summary>
+    private static void WarnOfBeingAnonymous()
+    {
+        RunMemory.Current.Note(AnonymousWarning);
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+            "", Localisation.GetText("dialog/anonymousModeWarning/text"), Localisation.GetText("CONTINUE")));
+    }
+}

@@ -1,0 +1,102 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.UI;
+
+namespace Mirevo.Selection.Panels;
+
+/// <summary>What a card tells about a kind of content.</summary>
+/// <param name="Count">Such as "12 units".</param>
+/// <param name="Image">A picture file.</param>
+public sealed record CategoryDescription(PanelType Category, string Title, string Count, string Description, string Image);
+
+/// <summary>The first page of the menu: the kinds of content, and who the learner is.</summary>
+public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
+{
+    private const float Top = 164;
+    private const float Height = 388;
+    private const float PictureHeight = 243;
+    private const float LogoWidth = 12;
+    private const float PortraitSize = 32;
+
+    /// <summary>So many cards fill a row at their full width; more are narrower.</summary>
+    private const int FullRow = 4;
+
+    private Action<PanelType>? _onSelection;
+    private Text _title = null!;
+    private Text _description = null!;
+    private Row _cards = null!;
+    private Row _corner = null!;
+
+    public void OnSelection(Action<PanelType>? listener) => _onSelection = listener;
+
+    public void OnCancel(Action? listener)
+    {
+        // Nothing comes before the first page.
+    }
+
+    public void Populate(string title, string description, IReadOnlyList<CategoryDescription> categories)
+    {
+        (_title.Value, _description.Value) = (title, description);
+        float columns = Math.Max(FullRow, categories.Count);
+        float width = (Metrics.ScreenWidth - 2 * Metrics.MarginX + Metrics.Gutter) / columns - Metrics.Gutter;
+        foreach (var category in categories)
+            AddCard(category).Sized(width, Height);
+    }
+
+    /// <summary>Adds a button to the upper corner.</summary>
+    /// <param name="text">Empty for a sign that everybody knows.</param>
+    public void AddButton(string icon, string text, Action press)
+    {
+        if (text.Length > 0)
+            _corner.AddButton(text, press, icon: icon);
+        else
+            _corner.AddIconButton(icon, press);
+    }
+
+    /// <param name="picture">A picture file.</param>
+    public void ShowLearner(string name, string picture)
+    {
+        var portrait = _corner.AddChild<Background>().Sized(PortraitSize, PortraitSize);
+        portrait.Surface = new Surface(Palette.CardHover, Radius.Pill);
+        portrait.AddPicture(picture).Fill().Radius = PortraitSize / 2;
+        var text = _corner.AddText(name, TypeStyle.Label);
+        text.IsLiteral = true;
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        var header = this.AddRow(Space.Normal).FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0)).Sized(height: Metrics.Button);
+        header.Box.Position = new Vector2(0, -Metrics.MarginY);
+        AddName(header);
+        header.AddSpace();
+        _corner = header.AddRow(Space.Small);
+        var texts = this.AddColumn().Pin(Anchor.TopLeft, Metrics.MarginX, 84);
+        _title = texts.AddText("", TypeStyle.Display);
+        _description = texts.AddText("", colour: Palette.TextSoft);
+        _cards = this.AddRow(Metrics.Gutter).Pin(Anchor.TopLeft, Metrics.MarginX, Top);
+    }
+
+    private static void AddName(Row header)
+    {
+        var sign = header.AddRow(Space.Hair / 2);
+        sign.Box.Direction = Direction.LeftToRight;
+        foreach (bool isOther in new[] { false, true })
+            new SceneObject("Logo", sign.Object).Add(new Logo { IsOther = isOther }).Sized(LogoWidth);
+        header.AddText(BuildInfo.ProductName, TypeStyle.Title);
+    }
+
+    private Button AddCard(CategoryDescription category)
+    {
+        var card = _cards.AddButton(ControlStyle.Card, () => _onSelection?.Invoke(category.Category));
+        var picture = card.AddPicture(category.Image).FillAlong(Anchor.Top, new Edges(1, 0)).Sized(height: PictureHeight);
+        (picture.Radius, picture.RoundsTopOnly, picture.Box.Position) = (Radius.Card - 1, true, new Vector2(0, -1));
+        var texts = card.AddColumn(Space.Hair, Metrics.CardPadding).Fill(new Edges(0, PictureHeight, 0, 0));
+        texts.AddText(category.Title, TypeStyle.Title).SmallestSize = TypeStyle.Heading.Size; // For one long word.
+        texts.AddText(category.Count, TypeStyle.LabelSmall, Palette.Accent);
+        texts.AddText(category.Description, TypeStyle.BodySmall, Palette.TextSoft);
+        return card;
+    }
+}

@@ -1,0 +1,49 @@
+using Mirevo.Avatars;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Selection.Cards;
+
+namespace Mirevo.Selection.Panels;
+
+/// <summary>Clothes for the learner's avatar, who tries them on. It gives back the outfit's id.</summary>
+public sealed class OutfitSelectionUI : ChoicePanel
+{
+    private const int ColumnsPerPage = 3;
+    private const float CardWidth = 197;
+    private const float PreviewWidth = 304;
+    private const float PreviewHeight = 467;
+
+    private UserPreview _preview = null!;
+    private AvatarInfo? _wearer;
+
+    /// <summary>The first page fills row by row; what follows comes column by column.</summary>
+    public static int ColumnIndexForItem(int number) => number < PerColumn * ColumnsPerPage
+        ? number % ColumnsPerPage
+        : number / PerColumn;
+
+    /// <param name="current">What the learner wears now; it need not be among the outfits.</param>
+    public void Populate(AvatarInfo wearer, IReadOnlyList<OutfitEntry> outfits, string? current)
+    {
+        _wearer = wearer;
+        SetTitle(Localisation.GetText("outfitSelection/header"), Localisation.GetText("outfitSelection/text"));
+        SelectButton.Label.Value = Localisation.GetText("outfitSelection/button");
+        _preview.Show(wearer, current);
+        Fill([.. outfits.Select(outfit => new ChoiceCard(outfit.ID, wearer.OutfitImage(outfit.ID)))], CardWidth, ColumnIndexForItem);
+        Highlight(current);
+    }
+
+    protected override void OnHighlight(string id) => _preview.Show(_wearer!, id);
+
+    protected override void Build()
+    {
+        base.Build();
+        var ground = this.AddChild<Background>().Pin(Anchor.TopLeft, Metrics.MarginX, ContentTop).Sized(PreviewWidth, PreviewHeight);
+        ground.Surface = ControlStyle.Card.Normal.Surface;
+        _preview = ground.AddChild<UserPreview>().Fill();
+        float side = PreviewWidth + Metrics.Gutter;
+        Columns.Pin(Anchor.TopLeft, Metrics.MarginX + side, ContentTop);
+        Pagination.Box.Position += new Vector2(side / 2, 0);
+        Pagination.MaxGroupSizePerPage = Pagination.ColumnItemCount = ColumnsPerPage;
+    }
+}

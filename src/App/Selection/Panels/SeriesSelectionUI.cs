@@ -1,0 +1,36 @@
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Selection.Cards;
+
+namespace Mirevo.Selection.Panels;
+
+/// <summary>Series, four to a page. The learner chooses by their number.</summary>
+public sealed class SeriesSelectionUI : SelectionPanel<int>
+{
+    private const int PerPage = 4;
+    private const int PerRow = 2;
+
+    private Box _pages = null!;
+
+    public void Populate(string title, IReadOnlyList<SeriesDescription> series)
+    {
+        SetTitle(title);
+        for (int first = 0; first < series.Count; first += PerPage)
+        {
+            var page = _pages.AddGrid(PerRow, Metrics.Gutter).Fill();
+            for (int i = first; i < Math.Min(first + PerPage, series.Count); i++)
+            {
+                int number = i;
+                page.AddSeries(series[i], () => Select(number));
+            }
+        }
+        Pagination.Setup();
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        _pages = AddPages();
+    }
+}

@@ -1,0 +1,35 @@
+using Mirevo.Sessions.Units;
+
+namespace Mirevo.Selection;
+
+/// <summary>Units that do not know the learner's language are played in English; the menu then returns to the learner's.</summary>
+internal static class UnitLanguage
+{
+    private const string English = "en";
+
+    /// <summary>Whoever speaks American English need not be asked.</summary>
+    public static bool NeedsWarning(UnitInfo unit) =>
+        !unit.HasLanguage(AppSettings.CurrentLanguageCode) && AppSettings.CurrentLanguageCode != "en-US";
+
+    public static void SwitchFor(UnitInfo unit)
+    {
+        if (unit.HasLanguage(AppSettings.CurrentLanguageCode))
+            return;
+        ContentTracker.Current.PreUnitLanguageCode = AppSettings.CurrentLanguageCode;
+        Use(English);
+    }
+
+    public static void Restore()
+    {
+        if (ContentTracker.Current.PreUnitLanguageCode is not { } before)
+            return;
+        ContentTracker.Current.PreUnitLanguageCode = null;
+        Use(before);
+    }
+
+    private static void Use(string languageCode)
+    {
+        ConfigManager.Set(Keys.LanguageCode, languageCode, Layer.Volatile);
+        Localisation.SetLanguage(languageCode);
+    }
+}

@@ -1,0 +1,42 @@
+using Mirevo.Selection.Cards;
+using Mirevo.Sessions.Courses;
+using Mirevo.Sessions.Units;
+
+namespace Mirevo.Selection;
+
+/// <summary>A unit that the learner may choose.</summary>
+/// <param name="Assignment">What gave it to them, if a class did.</param>
+public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
+{
+    private static ModuleProgression Progress => UserProfileManager.Instance!.UserProfile.ModuleProgression;
+
+    public bool IsLocked => Unit is { Type: not UnitType.Exercise, IsOnboardingUnit: false }
+        && UserProfileManager.Instance!.IsUnitLocked(Unit.ID);
+
+    public UnitDescription Describe() => new()
+    {
+        Title = Unit.GetDisplayName(),
+        Description = Localisation.GetText($"manifest/{Unit.ID}/description"),
+        Image = Unit.PreviewImagePath,
+        PartnerLogo = Unit.PartnerLogo is { } logo ? Path.Combine(Unit.Folder, logo) : null,
+        Duration = Unit.Duration,
+        CaptionsAvailable = Unit.CaptionsAvailable,
+        LlmUsage = Unit.LlmUsage,
+    };
+
+    public UnitState GetState() => new(
+        GetStatus(),
+        Progress.Get(Unit.ID, null, Assignment?.ID),
+        CanRestart: Unit.CanRestartUnit && Progress.HasCompleted(Unit.ID, null, null));
+
+    private StatusUI.Status GetStatus()
+    {
+        if (IsLocked)
+            return StatusUI.Status.Locked;
+        if (!Unit.IsDownloaded())
+            return StatusUI.Status.Download;
+        return !ConfigManager.GetBool(Keys.UnlockCheckpoints) && Progress.HasCompleted(Unit.ID, null, Assignment?.ID)
+            ? StatusUI.Status.Complete
+            : StatusUI.Status.Play;
+    }
+}

@@ -1,0 +1,73 @@
+using Mirevo.Engine;
+using Mirevo.Sessions.Units;
+
+namespace Mirevo.Selection;
+
+/// <summary>Finds the modules that the learner may choose from.</summary>
+internal static class UnitOffers
+{
+    private static ScenarioManager Units => ScenarioManager.Instance!;
+
+    private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
+
+    private static UserSessionConfig Config => Profile.UserSessionConfig;
+
+    private static bool IsForClass => ContentTracker.Current.UserContentMode == ContentTracker.Mode.Class;
+
+    /// <param name="seriesID">Empty for all modules.</param>
+    public static IReadOnlyList<UnitOffer> GetModules(string seriesID)
+    {
+        if (IsForClass)
+            return [.. GetAssigned(seriesID)];
+        if (AppSettings.KioskMode)
+            return [.. GetKioskUnit()];
+        var units = seriesID.Length > 0 ? Units.GetUnlockedUnitsInSeries(seriesID) : Units.GetUnlockedUnits();
+        return [.. units.Where(static unit => unit.Type == UnitType.Module).Select(static unit => new UnitOffer(unit))];
+    }
+
+    /// <summary>All modules together bear the name of the class, if there is one. A device for one unit greets its learner.</summary>
+    public static string GetTitle(string seriesID)
+    {
+        if (seriesID.Length > 0)
+            return Localisation.GetText($"manifest/{seriesID}/title");
+        if (AppSettings.KioskMode)
+            return Fill(string.IsNullOrEmpty(Profile.DisplayName) ? "dialog/kiosk/header" : "dialog/kiosk/headerWithName");
+        return IsForClass && !string.IsNullOrEmpty(Config.ClassName)
+            ? TextUtils.AsLiteral(Config.ClassName)
+            : Localisation.GetText("manifest/default/title");
+    }
+
+    public static string GetDescription(int count)
+    {
+        if (count == 0)
+            return Localisation.GetText("errors/noContent/text");
+        return AppSettings.KioskMode
+            ? Fill(string.IsNullOrEmpty(Config.ClassLearnerId) ? "dialog/joinClass/text" : "dialog/kiosk/text")
+            : "";
+    }
+
+    private static string Fill(string term) => Localisation.GetText(term)
+        .Replace("{userName}", TextUtils.AsLiteral(Profile.DisplayName ?? ""), StringComparison.Ordinal)
+        .Replace("{className}", TextUtils.AsLiteral(Config.ClassName ?? ""), StringComparison.Ordinal);
+
+    /// <summary>The one unit that the device was set up for, whatever its kind.</summary>
+    private static IEnumerable<UnitOffer> GetKioskUnit()
+    {
+        string? id = ConfigManager.Get(Keys.SessionContent);
+        if (Units.Manifest.GetUnitInfoWithID(id, allowNullResult: false) is { IsOnboardingUnit: false } unit)
+            yield return new UnitOffer(unit);
+    }
+
+    private static IEnumerable<UnitOffer> GetAssigned(string seriesID)
+    {
+        foreach (var assignment in Config.ModuleAssignments)
+        {
+            if (assignment.GetContentId() is not { Length: > 0 } id)
+                continue;
+            if (Units.GetUnitInfoByID(id) is not { } unit)
+                Log.Warning("Menu", $"Could not find UnitInfo for assignment content ID: {id}");
+            else if (seriesID.Length == 0 || unit.SeriesID.Contains(seriesID))
+                yield return new UnitOffer(unit, assignment);
+        }
+    }
+}
