@@ -3,7 +3,9 @@ using Mirevo.Backend;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.Selection.Cards;
 using Mirevo.UI;
 using SDL;
 using SkiaSharp;
@@ -14,16 +16,17 @@ namespace Mirevo.App.Tests;
 /// <summary>The whole application in a window that nobody sees, played with the mouse in real time.</summary>
 public sealed class WindowApp : IDisposable
 {
-    private const int Patience = 60;
+    private const int Patience = 30;
 
-    private readonly string _folder;
+    private readonly string _pictures;
     private readonly Host _host = new(new WindowOptions { Offscreen = true });
-    private int _pictures;
+    private int _count;
 
     /// <param name="folder">What the application keeps. Started again with the same, it goes on.</param>
-    public WindowApp(string folder)
+    /// <param name="pictures">Name of the folder for pictures, which lies beside the tests.</param>
+    public WindowApp(string folder, string pictures)
     {
-        _folder = folder;
+        _pictures = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures", pictures)).FullName;
         var folders = ApplicationFolders.Below(folder);
         ApplicationCore.AddTo(_host.World, folders, new LaunchContext());
         _host.World.Services.Add(new LocalBackend(folders));
@@ -32,9 +35,6 @@ public sealed class WindowApp : IDisposable
         _host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     }
 
-    /// <summary>Where the pictures go.</summary>
-    public static string Pictures { get; } = Path.Combine(AppContext.BaseDirectory, "pictures");
-
     public int Clicks { get; private set; }
 
     /// <summary>Waits until a text can be seen, and saves a picture of that.</summary>
@@ -42,16 +42,30 @@ public sealed class WindowApp : IDisposable
     {
         Find(text);
         Run(0.6); // Until it has come to rest.
-        using var picture = _host.Renderer.ReadScreen();
-        Directory.CreateDirectory(Pictures);
-        using var file = File.Create(Path.Combine(Pictures, $"{++_pictures:00} {text}.png"));
-        picture.Encode(file, SKEncodedImageFormat.Png, 90);
+        TakePicture(text);
     }
 
     /// <summary>Waits for a text and clicks on it.</summary>
-    public void Click(string text)
+    public void Click(string text) => Click(Find(text));
+
+    /// <summary>Waits for a sign of the icon font and clicks on it.</summary>
+    public void ClickIcon(string name) => Click(Find<Icon>(icon => icon.Name == name, name));
+
+    /// <summary>Clicks on one of the pictures to choose from.</summary>
+    public void ClickPicture() => Click(Find<ChoiceCard>(static _ => true, "picture"));
+
+    public void Dispose() => _host.Dispose();
+
+    private static Vector2 PixelOf(BoxComponent item)
     {
-        var place = PixelOf(Find(text));
+        var corner = item.Box.FromScreen(Vector2.Zero)!.Value;
+        float scale = item.Box.FromScreen(Vector2.UnitX)!.Value.X - corner.X;
+        return (item.Box.Size / 2 - corner) / scale;
+    }
+
+    private void Click(BoxComponent item)
+    {
+        var place = PixelOf(item);
         Send(SDL_EventType.SDL_EVENT_MOUSE_MOTION, place);
         Run(0.1);
         Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, place);
@@ -61,34 +75,36 @@ public sealed class WindowApp : IDisposable
         Clicks++;
     }
 
-    public void Dispose() => _host.Dispose();
-
-    private static Vector2 PixelOf(Text text)
+    private bool IsInSight(BoxComponent item)
     {
-        var corner = text.Box.FromScreen(Vector2.Zero)!.Value;
-        float scale = text.Box.FromScreen(Vector2.UnitX)!.Value.X - corner.X;
-        return (text.Box.Size / 2 - corner) / scale;
-    }
-
-    private bool IsInSight(Text text)
-    {
-        if (text.Box.Canvas is null)
+        if (item.Box.Canvas is null)
             return false;
-        var (place, (width, height)) = (PixelOf(text), _host.Window.PixelSize);
+        var (place, (width, height)) = (PixelOf(item), _host.Window.PixelSize);
         return place.X >= 0 && place.X < width && place.Y >= 0 && place.Y < height;
     }
 
-    private Text Find(string text)
+    private Text Find(string text) => Find<Text>(one => one.Value == text, text);
+
+    private T Find<T>(Predicate<T> isIt, string name) where T : BoxComponent
     {
         long start = Stopwatch.GetTimestamp();
         while (true)
         {
             _host.RunFrame();
-            if (_host.World.Scenes.FindAll<Text>().FindLast(one => one.Value == text && IsInSight(one)) is { } found)
+            if (_host.World.Scenes.FindAll<T>().FindLast(one => isIt(one) && IsInSight(one)) is { } found)
                 return found;
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > Patience)
-                throw new TimeoutException($"\"{text}\" did not appear.");
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
+                continue;
+            TakePicture($"no {name}");
+            throw new TimeoutException($"\"{name}\" did not appear.");
         }
+    }
+
+    private void TakePicture(string name)
+    {
+        using var picture = _host.Renderer.ReadScreen();
+        using var file = File.Create(Path.Combine(_pictures, $"{++_count:00} {name}.png"));
+        picture.Encode(file, SKEncodedImageFormat.Png, 90);
     }
 
     private void Run(double seconds)

@@ -3,7 +3,6 @@ using Mirevo.Core.Errors;
 using Mirevo.Engine.Scenes;
 using Mirevo.Sessions.Packs;
 using Mirevo.UI;
-using Newtonsoft.Json;
 
 namespace Mirevo.Avatars;
 

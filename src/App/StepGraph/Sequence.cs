@@ -14,8 +14,8 @@ public abstract class Sequence : Component
     /// <summary>None for a sequence that is no node's step.</summary>
     public IStepManager? NodeOwner { get; set; }
 
-    /// <summary>The learner skipped or went back.</summary>
-    protected bool UserSkipTriggered { get; private set; }
+    /// <summary>The learner skipped or went back, or there was nothing to show them.</summary>
+    protected bool UserSkipTriggered { get; set; }
 
     /// <summary>Asked once, before anything is shown.</summary>
     public virtual bool ShouldSkip() => false;

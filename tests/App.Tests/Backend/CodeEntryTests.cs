@@ -31,11 +31,11 @@ public sealed class CodeEntryTests : IDisposable
         Enter(DemoData.Codes[0]);
         Answer("Welcome, good to see you", "Continue");
         Answer("Before you begin", "I agree");
-        _app.WaitFor("What would you like to practise?");
+        _app.WaitFor("Job interviews");
 
         _app.Restart("deploymentOption=localhost-class");
         Start();
-        _app.WaitFor("What would you like to practise?");
+        _app.WaitFor("Job interviews");
         Assert.Equal("Robin", UserProfileManager.Instance!.UserProfile.DisplayName);
     }
 
@@ -65,9 +65,8 @@ public sealed class CodeEntryTests : IDisposable
 
         Answer("Welcome, good to see you", "Continue");
         Answer("Before you begin", "I agree");
-        _app.WaitFor("What would you like to practise?");
+        _app.WaitFor("Job interviews");
         Assert.Equal("Jonas", UserProfileManager.Instance!.UserProfile.DisplayName);
-        Assert.Equal("Job interviews", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
     }
 
     [Fact]

@@ -7,7 +7,6 @@ using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
-using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 using Mirevo.UI.Commands;
@@ -22,9 +21,10 @@ public sealed class UnitsScene : ApplicationScene
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("First minute", () => Press(ScenarioManager.Instance!.GetUnitInfoByID("first-minute")!.GetDisplayName())),
-        new("Answer", () => Press("Look for a free chair")),
-        new("Go on", () => Press("Continue")),
+        new("Go on", () => Press(Localisation.GetText("CONTINUE"))),
+        new("Modules", () => Press(Localisation.GetText("dialog/content/category/modulesflat/title"))),
+        new("Download", () => Press(Localisation.GetText("unit/download"))),
+        new("Play", () => Press(Localisation.GetText("PLAY"))),
         new("Escape", () => CommandsCentre.InvokeCommand(Command.LeaveModule)),
         new("Leave it", () => Press("Leave")),
         new("German", () => SwitchTo("de")),

@@ -59,6 +59,10 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         return true;
     }
 
+    /// <summary>The page lies below the menu button of a unit.</summary>
+    public void LeaveCornerFree() =>
+        Header.Box.Inset = new Edges(Metrics.MarginX, 0, Metrics.MarginX + Metrics.Strip + Space.Small, 0);
+
     protected void Select(T choice) => _onSelection?.Invoke(choice);
 
     protected void SetTitle(string title, string description = "")

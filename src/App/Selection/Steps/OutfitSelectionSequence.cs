@@ -24,6 +24,7 @@ public sealed class OutfitSelectionSequence : PanelSequence<OutfitSelectionUI, s
         if (!embodied.GetAwaiter().GetResult() || !Populate(People.UserAvatar!.Info))
         {
             MVLogger.Log($"OutfitSelectionSequence: no outfits to show for category '{OutfitStyle}'.", LogClassification.Error);
+            UserSkipTriggered = true;
             yield break;
         }
         if (BackButtonEnabled)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
@@ -26,8 +27,10 @@ public abstract class PanelSequence<TPanel, T> : Sequence where TPanel : Selecti
 
     protected override void PreTimeline()
     {
+        Object.GetOrAdd<Box>().Fill();
         this.AddChild<Background>("Veil").Fill().Surface = Surface.Veil;
         Panel = this.AddChild<TPanel>().Fill();
+        Panel.LeaveCornerFree();
         Panel.OnSelection(Answer);
     }
 

@@ -1,8 +1,11 @@
 using Mirevo.Engine.Hosting;
-using Mirevo.UI;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Menus.Hub;
+using Mirevo.Selection.Cards;
 using Mirevo.UI.Commands;
 
-namespace Mirevo.App.Tests.Sessions;
+namespace Mirevo.App.Tests.Selection;
 
 /// <summary>The real launch graph and the real units, as a learner clicks through them.</summary>
 public sealed class ChoosingTests : IDisposable
@@ -25,9 +28,9 @@ public sealed class ChoosingTests : IDisposable
     [Fact]
     public void ALearnerPlaysAUnitLeavesItAndComesBackToTheCheckpoint()
     {
-        _app.Press("The first minute");
-        _app.WaitFor("Play");
-        _app.Press("The first minute");
+        Fetch("The first minute");
+        Press("The first minute", "Play");
+        Dress();
         Answer("Look for a free chair", "A good chair");
         Answer("Look at her and say good morning", "She smiles back");
         _app.WaitFor("Try it aloud");
@@ -39,10 +42,10 @@ public sealed class ChoosingTests : IDisposable
         _app.WaitFor("What would you like to practise?");
         _app.Restart();
         Start();
-        _app.WaitFor("Continue");
-        _app.Press("The first minute");
+        Press("The first minute", "Play");
         _app.WaitFor("The first few words");
-        Assert.False(_app.FindButton("Who you are, in one minute")!.IsInteractable);
+        _app.WaitFor("Who you are, in one minute");
+        Assert.Null(_app.FindButton("Who you are, in one minute"));
         _app.Press("The first few words");
         _app.WaitFor("“Did you find us all right?”");
         Assert.Equal(1, ScenarioManager.Instance!.CurrentSession!.Resumes);
@@ -51,9 +54,9 @@ public sealed class ChoosingTests : IDisposable
     [Fact]
     public void AUnitEndsWithWhatToTakeAlong()
     {
-        _app.Press("The first minute");
-        _app.WaitFor("Play");
-        _app.Press("The first minute");
+        Fetch("The first minute");
+        Press("The first minute", "Play");
+        Dress();
         _app.WaitFor("Grace opens the door");
         string[] answers =
             ["Continue", "Look at her and say good morning", "“Yes, thank you. I came through the park. Is it always so quiet here?”",
@@ -65,26 +68,25 @@ public sealed class ChoosingTests : IDisposable
         }
         Assert.NotNull(_app.Find("Look at people while you greet them"));
         _app.Press("Continue");
-        _app.WaitFor("Completed");
+        _app.WaitFor("What would you like to practise?");
     }
 
     [Fact]
     public void ACompletedUnitCanBeRestarted()
     {
-        _app.Press("Ask back");
-        _app.WaitFor("Play");
-        _app.Press("Ask back");
-        _app.WaitFor("“I’ve moved, finally.”");
-        _app.Press("Continue");
-        _app.WaitFor("“Finally?”");
-        _app.Press("Continue");
+        Fetch("Panel interview");
+        Press("Panel interview", "Play");
+        Dress();
+        Read("Three people, three interests");
+        Read("Begin with whoever asked");
 
-        _app.WaitFor("Completed");
-        _app.Press("Ask back");
-        _app.WaitFor("Restart");
+        OpenModules();
+        Press("Panel interview", "Restart");
+        _app.WaitFor("Begin anew?");
+        _app.Run(1);
         _app.Press("Restart");
-        _app.WaitFor("“I’ve moved, finally.”");
-        Assert.Equal(50, UserProfileManager.Instance!.UserProfile.ModuleProgression.Get("active-listening", null, null));
+        _app.WaitFor("Three people, three interests");
+        Assert.Equal(50, UserProfileManager.Instance!.UserProfile.ModuleProgression.Get("panel-interview", null, null));
     }
 
     private void Start()
@@ -92,16 +94,55 @@ public sealed class ChoosingTests : IDisposable
         AppSettings.Persistent.Content = ["*"];
         _app.LaunchForRegular();
         _backend.Connect();
-        _app.WaitFor("Ask back");
+        OpenModules();
     }
 
-    /// <summary>Answers a question and reads what comes of it.</summary>
+    private void OpenModules()
+    {
+        _app.WaitFor("What would you like to practise?");
+        _app.Run(1);
+        _app.Press("Continue"); // They hear once that they are not signed in.
+        _app.Press("Modules");
+        _app.WaitFor("The first minute");
+    }
+
+    private void Fetch(string unit)
+    {
+        Press(unit, "Download");
+        _app.RunUntil(() => FindOnCard(unit, "Play") is not null);
+    }
+
+    private void Press(string unit, string button)
+    {
+        _app.RunUntil(() => FindOnCard(unit, button) is { IsInteractable: true });
+        FindOnCard(unit, button)!.Clicked.Raise();
+    }
+
+    private Button? FindOnCard(string unit, string label) => _app.Find(unit)?.Object.FindInParents<LargeUnitItem>()
+        ?.Object.FindAllInChildren<Button>().Find(button => button.Label.Value == label);
+
+    private void Dress()
+    {
+        foreach (string answer in new[] { "That’s me", "Wear this" })
+        {
+            _app.WaitFor(answer);
+            _app.Run(1);
+            _app.World.Scenes.FindAll<ChoiceCard>()[0].Clicked.Raise();
+            _app.Press(answer);
+        }
+    }
+
     private void Answer(string answer, string reply)
     {
         _app.WaitFor(answer);
         _app.Run(1);
         _app.Press(answer);
-        _app.WaitFor(reply);
+        Read(reply);
+    }
+
+    private void Read(string message)
+    {
+        _app.WaitFor(message);
         _app.Press("Continue");
     }
 
@@ -111,6 +152,6 @@ public sealed class ChoosingTests : IDisposable
         _app.WaitFor("Leave this unit?");
         _app.Run(1);
         _app.Press(answer);
-        _app.RunUntil(() => !SystemUIManager.PopupShowing);
+        _app.RunUntil(() => !ApplicationUI.Instance!.CheckIfAnyPanelIsOpen());
     }
 }
