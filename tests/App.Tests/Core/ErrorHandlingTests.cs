@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Mirevo.Core.Errors;
 
 namespace Mirevo.App.Tests.Core;
@@ -19,9 +20,26 @@ public sealed class ErrorHandlingTests : IDisposable
         var popup = Assert.Single(_app.Errors);
         Assert.Equal(Localisation.GetText("engine_errors/E005/errorTitle", allowEmpty: false), popup.Title);
         Assert.EndsWith("\n\n<size=60%>E005, bv372</size>", popup.Message);
-        Assert.Equal(["OK"], popup.Buttons);
+        Assert.Equal(["Leave this unit"], popup.Buttons);
         Assert.True(popup.HardPause);
         Assert.Contains(_app.Lines, line => line.Text.Contains("Custom error: E005") && line.Text.Contains("details"));
+    }
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    [InlineData("fr")]
+    public void EveryErrorSaysWhatHappenedAndOffersAWayOn(string language)
+    {
+        Localisation.SetLanguage(language);
+        foreach (var error in ContentFile.Read<List<ErrorBank.Error>>("errors.json"))
+        {
+            Errors.HandleError(error.ID, "details");
+            var popup = _app.Errors[^1];
+            Assert.NotEmpty(popup.Title);
+            Assert.False(popup.Message.StartsWith('\n'), error.ID);
+            Assert.All(popup.Buttons, Assert.NotEmpty);
+        }
     }
 
     [Fact]
