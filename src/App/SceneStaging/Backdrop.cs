@@ -1,18 +1,25 @@
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
+using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging;
 
-/// <summary>The room behind the menus, until a unit brings its own, and whoever welcomes the learner there.</summary>
+/// <summary>
+/// The room behind the menus, until a unit brings its own, and whoever welcomes the learner there. While nobody is in it
+/// the room is drawn only once.
+/// </summary>
 public sealed class Backdrop : Singleton<Backdrop>
 {
     private static readonly Vector3 _greeterPlace = new(-0.75f, 0, 1.25f);
 
+    private SceneObject? _greeter;
     private bool _greets;
+
+    /// <summary>Done when the room is there.</summary>
+    public Task Loading { get; private set; } = Task.CompletedTask;
 
     /// <summary>Somebody stands on the right and waves; panels belong on the left then.</summary>
     public bool Greets
@@ -24,40 +31,51 @@ public sealed class Backdrop : Singleton<Backdrop>
                 return;
             _greets = value;
             if (value)
-                Load("people/lena", Welcome).Forget("Loading who welcomes the learner");
+                Welcome().Forget("Loading who welcomes the learner");
             else
-                Object.FindChild("lena")?.Destroy();
+                _greeter?.Destroy();
         }
     }
+
+    /// <summary>Nothing in the learner's view moves.</summary>
+    private bool IsStill => Loading.IsCompleted && !_greeter.Exists() && !AppSettings.Features.VR
+        && StepSequencer.Instance is not { InsideContent: true };
 
     protected override void OnStart()
     {
         if (Camera.Main is { } view)
         {
             view.Transform.Place(new Vector3(1.9f, 1.25f, 0.25f), Angles.FromEuler(2, 270, 0));
-            view.FieldOfView = 46;
+            view.FieldOfView = AppSettings.Features.VR ? 75 : 46; // A headset shows more.
         }
-        Load("rooms/meeting_room", static _ => { }).Forget("Loading the room behind the menus");
+        Loading = Furnish();
+        Loading.Forget("Loading the room behind the menus");
     }
 
-    private static void Welcome(SceneObject greeter)
+    protected override void LateUpdate() => Camera.Main?.IsStill = IsStill;
+
+    protected override void OnDisable() => Camera.Main?.IsStill = false;
+
+    private async Task Furnish() => (await Load("rooms/meeting_room"))?.Instantiate(Object);
+
+    private async Task Welcome()
     {
-        greeter.Transform.Place(_greeterPlace, Angles.FromEuler(0, 112, 0));
-        var player = greeter.Get<AnimationPlayer>();
-        greeter.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes.Set("mouthSmile", 60);
+        var person = await Load("people/lena");
+        if (person is null || !Greets || _greeter.Exists())
+            return; // The learner was quicker.
+        _greeter = person.Instantiate(Object);
+        _greeter.Transform.Place(_greeterPlace, Angles.FromEuler(0, 112, 0));
+        var player = _greeter.Get<AnimationPlayer>();
+        _greeter.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes.Set("mouthSmile", 60);
         player.Play("stand_wave").WhenEnded = () => player.Play("stand_idle");
     }
 
-    /// <summary>Nothing to do without a picture, as in tests.</summary>
-    private async Task Load(string model, Action<SceneObject> place)
+    /// <summary>Null when there is nothing to draw it on, as in tests, or when this is gone meanwhile.</summary>
+    private async Task<Model?> Load(string name)
     {
         if (World.Services.Find<Renderer>() is null)
-            return;
-        var loaded = await ModelFile.LoadAsync(ContentFolder.PathOf($"{model}.glb"));
-        if (!this.Exists())
-            return;
-        var instance = loaded.Instantiate(Object);
-        instance.Name = Path.GetFileName(model);
-        place(instance);
+            return null;
+        var model = await KeptModels.Of(World).Load(name);
+        return this.Exists() ? model : null;
     }
 }

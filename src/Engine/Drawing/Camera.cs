@@ -56,6 +56,12 @@ public sealed class Camera : Component
     /// <summary>Draws into this texture, not on the screen.</summary>
     public RenderTexture? Target { get; set; }
 
+    /// <summary>
+    /// Draws on the screen once and then keeps that picture, whatever moves, until this is off again or the screen has
+    /// another size. It saves nearly all work, as long as no other camera draws on the screen.
+    /// </summary>
+    public bool IsStill { get; set; }
+
     /// <summary>Replaces the place and direction of its object, as mirrors need it. Row vectors, z forward.</summary>
     public Matrix4x4? OwnView { get; set; }
 

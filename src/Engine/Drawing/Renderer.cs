@@ -14,6 +14,7 @@ public sealed class Renderer : IDisposable
     private readonly CameraPainter _painter;
     private readonly SmoothTarget _screen;
     private bool _isInFrame;
+    private Camera? _still;
 
     public Renderer(World world, Window window)
     {
@@ -40,6 +41,8 @@ public sealed class Renderer : IDisposable
     /// <summary>Draws a camera into its target now; it may be disabled.</summary>
     public void Draw(Camera camera)
     {
+        if (camera.IsStill && camera == _still && _screen.Holds(_set.ScreenSize))
+            return;
         if (!_isInFrame)
             _lighting.Prepare();
         CameraDraws?.Invoke(camera);
@@ -47,6 +50,7 @@ public sealed class Renderer : IDisposable
         {
             _screen.Bind(_set.ScreenSize);
             _painter.Paint(camera);
+            _still = camera.IsStill ? camera : null;
             return;
         }
         target.BeginDrawing(Device);

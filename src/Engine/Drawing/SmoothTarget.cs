@@ -18,10 +18,13 @@ internal sealed class SmoothTarget(GraphicsDevice device, bool opaque) : IDispos
     private (int Width, int Height) _size;
     private uint _samples;
 
+    /// <summary>What was drawn last is still there, and of this size.</summary>
+    public bool Holds((int Width, int Height) size) => size == _size && device.Samples == _samples;
+
     /// <summary>Whatever is drawn next is for this picture.</summary>
     public void Bind((int Width, int Height) size)
     {
-        if (size != _size || device.Samples != _samples)
+        if (!Holds(size))
         {
             Dispose();
             (_size, _samples) = (size, device.Samples);

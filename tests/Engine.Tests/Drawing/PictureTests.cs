@@ -82,6 +82,19 @@ public sealed class PictureTests
     });
 
     [Fact]
+    public Task AStillCameraKeepsItsPictureUntilSomethingElseIsDrawn() => Studio.Run(static studio =>
+    {
+        var quad = Studio.Show(MeshShapes.Quad(), _red);
+        studio.Camera.IsStill = true;
+        Assert.Equal(SKColors.Red, Middle(studio));
+        quad.Materials[0].Colour = _green;
+        Assert.Equal(SKColors.Red, Middle(studio));
+        new SceneObject("Second").Add(new Camera { Order = 1, Clear = ClearMode.Depth });
+        Middle(studio);
+        Assert.Equal(SKColors.Lime, Middle(studio));
+    });
+
+    [Fact]
     public Task AMirrorShowsTheFrontsOfThings() => Studio.Run(static studio =>
     {
         // Mirrored, what stands on the left is on the right.
@@ -130,6 +143,12 @@ public sealed class PictureTests
         using var picture = studio.Draw();
         Assert.Equal((SKColors.Red, SKColors.Lime), (picture.GetPixel(57, 50), picture.GetPixel(143, 50)));
     });
+
+    private static SKColor Middle(Studio studio)
+    {
+        using var picture = studio.Draw();
+        return picture.GetPixel(100, 50);
+    }
 
     private static void AssertNear(SKColor expected, SKColor actual)
     {
