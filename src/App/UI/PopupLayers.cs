@@ -1,12 +1,22 @@
 using Mirevo.Engine;
+using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.UI;
 
 /// <summary>The open popups. Only those of the highest layer can be used.</summary>
-internal sealed class PopupLayers(World world)
+internal sealed class PopupLayers
 {
     private readonly List<PopupUI> _open = [];
+    private readonly UserInterface _interface;
+
+    private PopupLayers(World world)
+    {
+        _interface = UserInterface.Of(world);
+        _interface.Selection.FindMain = FindMainButton;
+    }
 
     public PopupUI.Layers Top { get; private set; }
 
@@ -17,7 +27,7 @@ internal sealed class PopupLayers(World world)
     {
         _open.Add(popup);
         if (popup.Layer > Top)
-            UserInterface.Of(world).Selection.Select(null); // Nobody types on into what is covered.
+            _interface.Selection.Select(null); // Nobody types on into what is covered.
         Arrange();
     }
 
@@ -32,5 +42,14 @@ internal sealed class PopupLayers(World world)
         Top = _open.Select(static popup => popup.Layer).DefaultIfEmpty().Max();
         foreach (var popup in _open.ToArray())
             popup.StepBack(Top - popup.Layer);
+    }
+
+    /// <summary>The button that stands out in the popup that opened last, or its only one.</summary>
+    private SceneObject? FindMainButton()
+    {
+        var popup = _open.FindLast(popup => popup.Layer == Top);
+        var buttons = popup?.Object.FindAllInChildren<Button>().FindAll(static button => button.AnswersToPresses) ?? [];
+        var main = buttons.Find(static button => button.Style == ControlStyle.Primary);
+        return (main ?? (buttons is [var only] ? only : null))?.Object;
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Engine.Input;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
@@ -120,6 +121,26 @@ public sealed class PopupTests : IDisposable
     }
 
     [Theory]
+    [InlineData("One", "Two", "1")]
+    [InlineData("One", null, "0")]
+    public void EnterPressesTheMainButtonOfTheUppermostPopupOnce(string button, string? mainButton, string answer)
+    {
+        _dialog.Populate("Title", "Text", button, mainButton);
+        var lower = AddSystemPopup(_popups.Screen.Box);
+        lower.AddAnswers();
+        lower.Populate("Below", "", "Below");
+        lower.OnSelection(_heard.Add);
+        _dialog.Layer = PopupUI.Layers.System;
+        _dialog.Show();
+        App.Run(0.5);
+        Type(Key.Space);
+        Assert.Empty(_heard);
+        Type(Key.Enter);
+        Type(Key.Enter);
+        Assert.Equal([answer], _heard);
+    }
+
+    [Theory]
     [InlineData(0.1)]
     [InlineData(1)]
     public void AFlowThatIsSkippedGivesBackWhatItsDialogTook(double after)
@@ -144,6 +165,9 @@ public sealed class PopupTests : IDisposable
         App.Run(1);
         Assert.Equal(["done"], _heard);
     }
+
+    private void Type(Key key) =>
+        UserInterface.Of(App.World).Selection.Type(new Keystroke(key, KeyModifiers.None, ""));
 
     private static DialogUI AddSystemPopup(Box parent)
     {

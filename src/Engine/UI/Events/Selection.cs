@@ -26,6 +26,9 @@ public sealed class Selection
     /// <summary>Tab and arrows move the selection, enter and escape act on it. Off where others see to that.</summary>
     public bool NavigatesByKeys { get; set; } = true;
 
+    /// <summary>What enter presses while nothing is selected; it may find nothing.</summary>
+    public Func<SceneObject?>? FindMain { get; set; }
+
     /// <summary>Moves the selection; null takes it away. It shows to those who use the keyboard.</summary>
     public void Select(SceneObject? item)
     {
@@ -60,7 +63,8 @@ public sealed class Selection
         switch (stroke.Key)
         {
             case Key.Enter or Key.Space when !stroke.IsRepeat && !_interface.IsLocked:
-                Dispatch.Send<ISubmitHandler>(Dispatch.HandlerOf<ISubmitHandler>(Selected), static handler => handler.OnSubmit());
+                var target = Selected ?? (stroke.Key == Key.Enter ? FindMain?.Invoke() : null);
+                Dispatch.Send<ISubmitHandler>(Dispatch.HandlerOf<ISubmitHandler>(target), static handler => handler.OnSubmit());
                 break;
             case Key.Escape:
                 Dispatch.Send<ICancelHandler>(Dispatch.HandlerOf<ICancelHandler>(Selected), static handler => handler.OnCancel());
