@@ -25,3 +25,9 @@ public sealed class InternetCheckTemplate : StepTemplate
 {
     public override void Build(SceneObject root) => root.Add<InternetCheckSequence>();
 }
+
+/// <summary>How to use the controllers of a headset.</summary>
+public sealed class ControllerTutorialTemplate : StepTemplate
+{
+    public override void Build(SceneObject root) => root.Add<ControllerTutorialSequence>();
+}

@@ -1,0 +1,11 @@
+namespace Mirevo.StepGraph.StartUp;
+
+/// <summary>Explains the controllers to learners with a headset.</summary>
+public sealed class ControllerTutorialNode : StepNode
+{
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        InstantiateSequenceFromBank<ControllerTutorialSequence>("ControllerTutorial");
+    }
+}

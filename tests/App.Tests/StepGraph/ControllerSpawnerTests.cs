@@ -1,0 +1,60 @@
+using Mirevo.Engine.Scenes;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
+using Mirevo.StepGraph.StartUp;
+
+namespace Mirevo.App.Tests.StepGraph;
+
+public sealed class ControllerSpawnerTests : IDisposable
+{
+    private readonly StepApp _steps = new();
+
+    public void Dispose() => _steps.Dispose();
+
+    [Fact]
+    public void ControllersOutliveTheirStepsUntilTheyAreTakenAwayOneByOne()
+    {
+        new SceneObject(ControllerSpawnerNode.Controllers);
+        Play(
+            Spawn(), Spawn(), Spawn(), new WaitingStep(),
+            Destroy(), new WaitingStep(),
+            Destroy(), Destroy(), Destroy(), new WaitingStep());
+        Assert.Equal(("unit 4", 3), (_steps.CurrentStep, Count()));
+        Leave();
+        Assert.Equal(("unit 6", 2), (_steps.CurrentStep, Count()));
+        Leave();
+        Assert.Equal(("unit 10", 0), (_steps.CurrentStep, Count()));
+    }
+
+    [Fact]
+    public void WithoutAHeadsetNobodyExplainsControllers()
+    {
+        Play(new ControllerTutorialNode(), new WaitingStep());
+        Assert.Equal("unit 2", _steps.CurrentStep);
+    }
+
+    private static ControllerSpawnerNode Spawn() => new() { ControllerPrefab = new ChatTemplate() };
+
+    private static ControllerSpawnerNode Destroy() => new() { ControlType = ControllerSpawnerNode.ControlMode.Destroy };
+
+    private void Play(params StepNode[] steps)
+    {
+        _steps.Sequencer.ClearStackAndPlay(Sample.Graph("unit", steps), "");
+        _steps.App.RunFrame();
+    }
+
+    private void Leave()
+    {
+        _steps.Sequencer.CurrentStep!.OnExit("exit");
+        _steps.App.RunFrame();
+    }
+
+    private int Count() => _steps.App.World.Scenes.FindAll<Controller>().Count;
+
+    private sealed class Chat : Controller;
+
+    private sealed class ChatTemplate : StepTemplate
+    {
+        public override void Build(SceneObject root) => root.Add<Chat>();
+    }
+}
