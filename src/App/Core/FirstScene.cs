@@ -13,6 +13,7 @@ using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
 using Mirevo.Voice.Recording;
@@ -36,7 +37,12 @@ public static class FirstScene
         var view = new SceneObject("View") { Tag = Camera.MainTag };
         view.Add<Camera>();
         var mixer = AudioSystem.Of(view.World).Mixer;
-        view.Add(new ScreenFade { SetVolume = decibels => mixer.SetVolume("Master", decibels) });
+        view.Add(new ScreenFade
+        {
+            SetVolume = decibels => mixer.SetVolume("Master", decibels),
+            FadeOnStart = false, // The launch graph shows the room when there is something to see.
+            Amount = 1,
+        });
 
         new SceneObject("Backdrop").Add<Backdrop>();
 
@@ -60,8 +66,11 @@ public static class FirstScene
 
         var screen = new SceneObject("Screen").Add<Canvas>();
         screen.Object.Add(new PositionForUser { FollowUser = true });
-        var steps = new SceneObject("Steps", screen.AddChild<DialogStage>().Fill().Object);
+        var stage = screen.AddChild<DialogStage>().Fill();
+        stage.DimsAtLaunch = true;
+        var steps = new SceneObject("Steps", stage.Object);
         steps.Add<Box>().Fill();
         steps.Add<StepSequencer>();
+        new SceneObject(ControllerSpawnerNode.Controllers, stage.Object).Add<Box>().Fill();
     }
 }

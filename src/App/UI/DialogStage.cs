@@ -25,6 +25,9 @@ public sealed class DialogStage : BoxComponent
     private Group _scrim = null!;
     private Background _shade = null!;
 
+    /// <summary>The room is dim from the start, until the learner can choose something.</summary>
+    public bool DimsAtLaunch { get; set; }
+
     /// <summary>Makes the object a canvas before the learner, with a stage on it.</summary>
     public static DialogStage AddTo(SceneObject item, int order)
     {
@@ -66,7 +69,7 @@ public sealed class DialogStage : BoxComponent
         _idleTime = _open.Count > 0 ? 0 : _idleTime + delta;
         _scrim.LetsPressesThrough = _open.Count == 0;
         // In the room it would be a dark pane around the dialog.
-        bool dims = _idleTime < Patience && Box.Canvas is { IsInRoom: false };
+        bool dims = (_idleTime < Patience || (DimsAtLaunch && AppSettings.AppIsLaunching)) && Box.Canvas is { IsInRoom: false };
         float way = delta / Motion.Veil;
         float opacity = Math.Clamp(_scrim.Opacity + (dims ? way : -way), 0, 1);
         if (opacity != _scrim.Opacity)

@@ -13,9 +13,6 @@ namespace Mirevo.Backend.Accounts;
 /// </summary>
 public sealed class CodeEntrySequence : Sequence
 {
-    /// <summary>Of each of the two bubbles.</summary>
-    private const float LogoWidth = 13;
-
     private KeyboardUI _pad = null!;
     private BusySign _busy = null!;
     private string? _code;
@@ -100,7 +97,8 @@ public sealed class CodeEntrySequence : Sequence
     private KeyboardUI MakePad()
     {
         var pad = this.AddChild<KeyboardUI>("Code pad").Pin(Anchor.Left, Metrics.MarginX);
-        AddSign(pad.Heading);
+        pad.Heading.AddSign(TypeStyle.Title);
+        pad.Heading.AddChild<Box>().Sized(height: Space.Tiny);
         pad.Heading.AddText(Text("title"), TypeStyle.Title);
         pad.Heading.AddText(Text("text"), colour: Palette.TextSoft);
         pad.AddOutput();
@@ -108,16 +106,6 @@ public sealed class CodeEntrySequence : Sequence
         pad.ValidateButton.Label.Value = Text("signInButton");
         pad.AddText(BuildInfo.Label, TypeStyle.Small, Palette.TextSoft);
         return pad;
-    }
-
-    private static void AddSign(Column heading)
-    {
-        var sign = heading.AddRow(Space.Small);
-        sign.Padding = new Edges(0, 0, 0, Space.Small);
-        var bubbles = sign.AddRow(Space.Hair / 2);
-        bubbles.AddChild<Box>().Sized(LogoWidth).Object.Add<Logo>();
-        bubbles.AddChild<Box>().Sized(LogoWidth).Object.Add(new Logo { IsOther = true });
-        sign.AddText(BuildInfo.ProductName, TypeStyle.Title);
     }
 
     private static IEnumerator ExplainCR(ErrorCodes problem, string button)

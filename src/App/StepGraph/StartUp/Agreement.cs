@@ -12,8 +12,8 @@ public sealed record Agreement(
         Localisation.GetText($"{localeKey}/header"),
         Localisation.GetText($"{localeKey}/text"),
         mandatory,
-        FindText($"{localeKey}/url"),
-        FindText($"{localeKey}/urlOptional"));
+        Localisation.GetRawText($"{localeKey}/url"),
+        Localisation.GetRawText($"{localeKey}/urlOptional"));
 
     /// <summary>What the learner's class asks for; null if that is nothing.</summary>
     public static Agreement? FromClass()
@@ -28,7 +28,4 @@ public sealed record Agreement(
         return new Agreement(
             sharing.AgreementID ?? "", Localisation.GetText("DATA_CONSENT"), text, sharing.Mandatory, sharing.AgreementUrl ?? "");
     }
-
-    private static string FindText(string term) =>
-        Localisation.GetPartialKeyMatches(term).Contains(term) ? Localisation.GetRawText(term) : "";
 }

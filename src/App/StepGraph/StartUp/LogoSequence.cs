@@ -10,7 +10,10 @@ using Mirevo.UI;
 
 namespace Mirevo.StepGraph.StartUp;
 
-/// <summary>Shows the logo, and finds out meanwhile whether the backend can be reached. Without it the start ends here.</summary>
+/// <summary>
+/// Shows the logo while the room behind the menus loads, and finds out whether the backend can be reached. Without it the
+/// start ends here.
+/// </summary>
 public sealed class LogoSequence : Sequence
 {
     /// <summary>What <see cref="RunMemory"/> calls it.</summary>
@@ -20,6 +23,9 @@ public sealed class LogoSequence : Sequence
     private const float MeetingTime = 0.7f;
     private const float FadeTime = 0.5f;
 
+    /// <summary>How far the bubbles come from.</summary>
+    private const float Way = 32;
+
     /// <summary>Seconds that the check may go on after the logo before the learner is told to wait.</summary>
     private const float Grace = 2;
 
@@ -27,22 +33,31 @@ public sealed class LogoSequence : Sequence
 
     private Group _page = null!;
 
+    private static UserProfile? User => UserProfileManager.Instance?.UserProfile;
+
     /// <summary>Once in a run is enough for those who have accepted the agreement.</summary>
-    public override bool ShouldSkip() => RunMemory.Current.Knows(Shown)
-        && UserProfileManager.Instance is { } profiles
-        && profiles.UserProfile.UserHasAgreedTo(AgreementAcceptanceSequence.Eula);
+    public override bool ShouldSkip() =>
+        RunMemory.Current.Knows(Shown) && User?.UserHasAgreedTo(AgreementAcceptanceSequence.Eula) == true;
 
     protected override void PreTimeline()
     {
         AppSettings.HardPauseAllowed = false;
-        Object.Add<Background>().Surface = _ground;
         _page = this.AddChild<Group>().Fill();
-        var sign = _page.AddRow(Space.Normal).Pin(Anchor.Centre);
-        var bubbles = sign.AddRow(Space.Hair);
-        AddHalf(bubbles, isOther: false, from: -24);
-        AddHalf(bubbles, isOther: true, from: 24);
-        sign.AddText(BuildInfo.ProductName, TypeStyle.Display);
-        _page.AddText(BuildInfo.Label, TypeStyle.Small, Palette.TextSoft).Pin(Anchor.Bottom, y: Metrics.MarginY);
+        var ground = _page.Object.Add<Background>();
+        ground.Surface = _ground;
+        if (AppSettings.Features.VR)
+        {
+            // A board in the room.
+            _page.Sized(Metrics.ScreenWidth / 2, Metrics.ScreenHeight / 2).Pin(Anchor.Centre);
+            ground.Surface = Surface.Dialog;
+        }
+        var sign = _page.AddSign(TypeStyle.Display.At(40)).Pin(Anchor.Centre);
+        MoveIn(sign.Bubbles[0], -Way);
+        MoveIn(sign.Bubbles[1], Way);
+        string maker = $"© {BuildInfo.ProductName} {World.Clock.LocalNow.Year}";
+        var notice = _page.AddText($"{BuildInfo.Details}\n{maker}", TypeStyle.Small, Palette.TextSoft);
+        notice.Align = Align.Centre;
+        notice.Pin(Anchor.Bottom, y: Metrics.MarginY);
     }
 
     protected override IEnumerator TimelineCR()
@@ -53,7 +68,7 @@ public sealed class LogoSequence : Sequence
         double end = World.Clock.UnscaledTime + ClipTime;
         yield return Wait.Until(() => World.Clock.UnscaledTime >= end
             || MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) == true);
-        yield return WaitForCR(check);
+        yield return WaitForCR(Task.WhenAll(check, Backdrop.Instance?.Loading ?? Task.CompletedTask));
         var found = check.IsCompletedSuccessfully
             ? check.GetAwaiter().GetResult()
             : new Reachability(ErrorConsts.STARTUP_SERVER_UNREACHABLE, $"{check.Exception?.Message}");
@@ -63,17 +78,15 @@ public sealed class LogoSequence : Sequence
             ErrorHandlingManager.Instance?.HandleError(error, found.Detail);
             yield return Wait.While(static () => true);
         }
-        yield return Tween.Float(1, 0, Motion.Leave, share => _page.Opacity = share).Unscaled().For(_page);
+        yield return Tween.Float(1, 0, Motion.Veil, share => _page.Opacity = share).Unscaled().For(_page);
+        if (AppSettings.Features.VR && User?.HasCompletedOnboarding() != true)
+            yield return ControllerTutorialSequence.ShowCR(this);
     }
 
-    /// <summary>The bubbles come from both sides and meet.</summary>
-    private static void AddHalf(Row bubbles, bool isOther, float from)
+    private static void MoveIn(Group bubble, float from)
     {
-        var half = bubbles.AddChild<Group>();
-        half.Object.Add<Row>();
-        half.AddChild<Box>().Object.Add(new Logo { IsOther = isOther });
-        Tween.Float(from, 0, MeetingTime, x => half.Box.Position = new Vector2(x, 0)).Unscaled().For(half);
-        Tween.Float(0, 1, MeetingTime, share => half.Opacity = share).Unscaled().For(half);
+        Tween.Float(from, 0, MeetingTime, x => bubble.Box.Position = new Vector2(x, 0)).Unscaled().For(bubble);
+        Tween.Float(0, 1, MeetingTime, share => bubble.Opacity = share).Unscaled().For(bubble);
     }
 
     private IEnumerator WaitForCR(Task check)

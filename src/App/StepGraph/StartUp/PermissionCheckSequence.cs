@@ -1,5 +1,5 @@
 using System.Collections;
-using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI.Theme;
 using Mirevo.UI;
 using Mirevo.Voice.Recording;
 
@@ -35,18 +35,19 @@ public sealed class PermissionCheckSequence : Sequence
             $"{Terms}/header", $"{Terms}/text", $"{Terms}/askButton", $"{Terms}/declineButton");
         yield return dialog.RunCR();
         yield return ScreenFade.Active?.FadeOutCR();
-        yield return dialog.SelectedOption == 0 ? AskCR() : TestCR();
+        if (dialog.SelectedOption == 0)
+            Ask();
+        else
+            yield return TestCR();
     }
 
-    private static IEnumerator AskCR()
+    private static void Ask()
     {
-        bool isDone = false;
-        Microphone.AskUserPermission(granted =>
-        {
-            isDone = true;
-            MVLogger.Log($"[PermissionCheckSequence] Permission request complete. Granted: {granted}");
-        });
-        yield return Wait.Until(() => isDone);
+        Microphone.AskUserPermission(onComplete: null);
+        bool isGranted = Microphone.HasMicrophonePermission();
+        MVLogger.Log($"[PermissionCheckSequence] Permission request complete. Granted: {isGranted}");
+        if (!isGranted)
+            SystemUIManager.ShowNotification(Localisation.GetText("dialog/permission/stillNone"), Motion.Notification);
     }
 
     private static IEnumerator TestCR()
