@@ -7,6 +7,8 @@ namespace Mirevo.Benchmarks;
 /// <summary>A frame of one of the scene browser's scenes, with all its steps taken.</summary>
 public abstract class SceneFrame(DemoScene scene) : Benchmark
 {
+    protected DemoScene Scene => scene;
+
     public override double Measure()
     {
         var time = new ManualTime();
@@ -16,8 +18,13 @@ public abstract class SceneFrame(DemoScene scene) : Benchmark
             step.Run();
         return Median.Of(100, () =>
         {
+            BeforeFrame();
             time.Advance(1 / 60.0);
             host.RunFrame();
         });
+    }
+
+    protected virtual void BeforeFrame()
+    {
     }
 }

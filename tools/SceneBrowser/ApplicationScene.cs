@@ -2,6 +2,9 @@ using Mirevo.Core;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Scenes;
+using Mirevo.SceneStaging;
 using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser;
@@ -22,6 +25,14 @@ public abstract class ApplicationScene : DemoScene
     }
 
     protected abstract void BuildParts(World world);
+
+    /// <summary>The room behind the menus, and a view of it.</summary>
+    protected static Backdrop AddBackdrop()
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag };
+        view.Add<Camera>();
+        return new SceneObject("Backdrop").Add<Backdrop>();
+    }
 
     private sealed class TemporaryFolder : IDisposable
     {

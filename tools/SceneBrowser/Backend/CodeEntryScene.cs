@@ -1,6 +1,5 @@
 using Mirevo.Backend.Accounts;
 using Mirevo.Engine;
-using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
@@ -26,8 +25,7 @@ public sealed class CodeEntryScene : ApplicationScene
         var managers = new SceneObject("Managers");
         managers.Add<NoVR_Input>();
         managers.Add<UserProfileManager>();
-        new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
-        new SceneObject("Backdrop").Add<Backdrop>();
+        AddBackdrop();
         var screen = new SceneObject("Screen").Add<Canvas>();
         new CodeEntryTemplate().Instantiate(screen.Object);
         _busy = screen.AddChild<BusySign>().Pin(Anchor.TopRight, Metrics.MarginX, Metrics.MarginY);

@@ -28,7 +28,7 @@ public abstract class MenuScene : ApplicationScene
     protected sealed override void BuildParts(World world)
     {
         MenuTexts.AddTo(world.Services.Get<TermBook>());
-        MeetingRoom.Enter();
+        AddBackdrop();
         _canvas = new SceneObject("Screen").Add<Canvas>();
         Translate("en", Direction.LeftToRight);
     }

@@ -1,6 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneStaging;
 
 namespace Mirevo.SceneBrowser.SceneStaging;
@@ -17,10 +15,5 @@ public sealed class ReceptionScene : ApplicationScene
         new("Welcome", static () => Backdrop.Instance!.Greets = true),
     ];
 
-    protected override void BuildParts(World world)
-    {
-        var view = new SceneObject("View") { Tag = Camera.MainTag };
-        view.Add<Camera>();
-        new SceneObject("Backdrop").Add<Backdrop>().Greets = true;
-    }
+    protected override void BuildParts(World world) => AddBackdrop().Greets = true;
 }

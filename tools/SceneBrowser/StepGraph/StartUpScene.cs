@@ -40,10 +40,8 @@ public sealed class StartUpScene : ApplicationScene
 
     protected override void BuildParts(World world)
     {
-        var view = new SceneObject("View") { Tag = Camera.MainTag };
-        view.Add<Camera>();
-        view.Add<ScreenFade>();
-        new SceneObject("Backdrop").Add<Backdrop>();
+        AddBackdrop();
+        Camera.Main!.Object.Add<ScreenFade>();
         var managers = new SceneObject("Managers");
         managers.Add<NoVR_Input>();
         managers.Add<UserProfileManager>().UserProfile.UserSessionConfig.DataSharing = new DataSharing

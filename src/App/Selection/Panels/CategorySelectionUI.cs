@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
@@ -17,7 +16,6 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
     private const float Top = 164;
     private const float Height = 388;
     private const float PictureHeight = 243;
-    private const float LogoWidth = 12;
     private const float PortraitSize = 32;
 
     /// <summary>So many cards fill a row at their full width; more are narrower.</summary>
@@ -70,22 +68,13 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
         base.Build();
         var header = this.AddRow(Space.Normal).FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0)).Sized(height: Metrics.Button);
         header.Box.Position = new Vector2(0, -Metrics.MarginY);
-        AddName(header);
+        header.AddSign(TypeStyle.Title);
         header.AddSpace();
         _corner = header.AddRow(Space.Small);
         var texts = this.AddColumn().Pin(Anchor.TopLeft, Metrics.MarginX, 84);
         _title = texts.AddText("", TypeStyle.Display);
         _description = texts.AddText("", colour: Palette.TextSoft);
         _cards = this.AddRow(Metrics.Gutter).Pin(Anchor.TopLeft, Metrics.MarginX, Top);
-    }
-
-    private static void AddName(Row header)
-    {
-        var sign = header.AddRow(Space.Hair / 2);
-        sign.Box.Direction = Direction.LeftToRight;
-        foreach (bool isOther in new[] { false, true })
-            new SceneObject("Logo", sign.Object).Add(new Logo { IsOther = isOther }).Sized(LogoWidth);
-        header.AddText(BuildInfo.ProductName, TypeStyle.Title);
     }
 
     private Button AddCard(CategoryDescription category)
