@@ -1,7 +1,11 @@
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
+using Mirevo.LocalServices;
 using Mirevo.Menus.Hub;
+using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.UI.Commands;
 
@@ -87,6 +91,33 @@ public sealed class ChoosingTests : IDisposable
         _app.Press("Restart");
         _app.WaitFor("Three people, three interests");
         Assert.Equal(50, UserProfileManager.Instance!.UserProfile.ModuleProgression.Get("panel-interview", null, null));
+    }
+
+    [Fact]
+    public void ACodeEnteredInTheMenuOpensTheUnitsOfAClass()
+    {
+        _app.World.Scenes.Find<ContentSelectionSequence>()!.Restart();
+        StartEnteringACode();
+        CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
+        StartEnteringACode();
+        var keyboard = UserInterface.Of(_app.World).Selection;
+        foreach (char digit in DemoData.Codes[0])
+            keyboard.Type(new Keystroke(Key.None, KeyModifiers.None, $"{digit}"));
+        keyboard.Type(new Keystroke(Key.Enter, KeyModifiers.None, ""));
+        Read("Welcome, good to see you");
+        _app.WaitFor("Before you begin");
+        _app.Run(1);
+        _app.Press("I agree");
+        _app.WaitFor("Robin");
+        Assert.NotNull(_app.Find("Job interviews"));
+    }
+
+    private void StartEnteringACode()
+    {
+        _app.WaitFor("Enter a code");
+        _app.Press("Enter a code");
+        _app.WaitFor("Sign in");
+        _app.Run(1);
     }
 
     private void Start()

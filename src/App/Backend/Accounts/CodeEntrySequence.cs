@@ -26,6 +26,9 @@ public sealed class CodeEntrySequence : Sequence
     /// <summary>The learner wants to enter a code, signed in or not.</summary>
     public bool IsAskedFor { get; init; }
 
+    /// <summary>A code was accepted, or a guest came in.</summary>
+    public bool HasSignedIn { get; private set; }
+
     /// <summary>Whoever is signed in already goes on.</summary>
     public override bool ShouldSkip() => IsSignedIn && !IsAskedFor;
 
@@ -58,6 +61,7 @@ public sealed class CodeEntrySequence : Sequence
             var result = signIn.IsCompletedSuccessfully ? signIn.GetAwaiter().GetResult() : ErrorCodes.Unknown;
             if (result == ErrorCodes.OK)
             {
+                HasSignedIn = true;
                 if (!isGuest)
                     yield return GreetCR();
                 yield break;

@@ -11,10 +11,23 @@ namespace Mirevo.Menus.Hub;
 internal sealed class CodeEntryPopup : PopupUI, IStepManager
 {
     private ContentSelectionSequence? _menu;
+    private CodeEntrySequence _entry = null!;
 
     public bool Leads(string port) => false;
 
-    public void OnExit(string port) => Hide(() => _menu?.Resume());
+    /// <summary>Where somebody has to sign in, it stays until they have.</summary>
+    public override void Hide(Action? onComplete = null)
+    {
+        if (ContentSelectionSequence.ForceMirevoDeskLogin)
+            return;
+        base.Hide(() =>
+        {
+            onComplete?.Invoke();
+            ReturnToMenu();
+        });
+    }
+
+    public void OnExit(string port) => Hide();
 
     public void OnBack() => OnExit("");
 
@@ -24,7 +37,6 @@ internal sealed class CodeEntryPopup : PopupUI, IStepManager
     {
         base.Build();
         this.Fill();
-        Layer = Layers.Application;
     }
 
     protected override void OnStart()
@@ -33,6 +45,18 @@ internal sealed class CodeEntryPopup : PopupUI, IStepManager
         _menu?.Suspend();
         var entry = new SceneObject("Code entry", Object);
         entry.Add<Box>().Fill();
-        entry.Add(new CodeEntrySequence { NodeOwner = this, IsAskedFor = true });
+        _entry = entry.Add(new CodeEntrySequence { NodeOwner = this, IsAskedFor = true });
+    }
+
+    /// <summary>Somebody else may have to agree to something first, so they leave the menu and come back to it.</summary>
+    private void ReturnToMenu()
+    {
+        if (!_entry.HasSignedIn)
+        {
+            _menu?.Resume();
+            return;
+        }
+        ContentTracker.Current.ResetSelections();
+        _menu?.RequestSkip();
     }
 }

@@ -50,8 +50,9 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
         if (IsForClass)
             _panel.AddButton("refresh", Localisation.GetText("menu/refresh"), () => Refresh().Forget("Asking for assignments"));
         _panel.AddButton("keyboard", Localisation.GetText("menu/enterCode"), static () => Open(ApplicationUI.PanelType.Pincode));
-        if (AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar) is { } avatar)
-            _panel.ShowLearner(Profile.DisplayName ?? "", avatar.CloseupImageSmile);
+        var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
+        if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))
+            _panel.ShowLearner(Profile.DisplayName ?? "", avatar?.CloseupImageSmile);
         _panel.AddButton("menu", "", static () => Open(ApplicationUI.PanelType.VRMenu));
     }
 

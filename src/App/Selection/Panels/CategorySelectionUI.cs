@@ -53,12 +53,15 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
             _corner.AddIconButton(icon, press);
     }
 
-    /// <param name="picture">A picture file.</param>
-    public void ShowLearner(string name, string picture)
+    /// <param name="picture">A picture file; none for learners who have not chosen who they are.</param>
+    public void ShowLearner(string name, string? picture)
     {
         var portrait = _corner.AddChild<Background>().Sized(PortraitSize, PortraitSize);
         portrait.Surface = new Surface(Palette.CardHover, Radius.Pill);
-        portrait.AddPicture(picture).Fill().Radius = PortraitSize / 2;
+        if (picture is not null)
+            portrait.AddPicture(picture).Fill().Radius = PortraitSize / 2;
+        else
+            portrait.AddIcon("person").Pin(Anchor.Centre);
         var text = _corner.AddText(name, TypeStyle.Label);
         text.IsLiteral = true;
     }
