@@ -29,6 +29,12 @@ public class Texture : IDisposable
     /// <summary>Smaller copies, so that it stays calm at a distance.</summary>
     public bool HasMipmaps { get; init; }
 
+    /// <summary>
+    /// PERF: the mipmaps in order, where a loading thread has made them. Without a graphics card, making them on the main
+    /// thread holds up the first frame of a room.
+    /// </summary>
+    internal List<byte[]> SmallerCopies { get; init; } = [];
+
     /// <summary>Goes on beyond its edges.</summary>
     public bool Repeats { get; init; }
 
@@ -58,29 +64,42 @@ public class Texture : IDisposable
     /// <summary>The OpenGL texture, made on first use. It may be left bound to the active unit.</summary>
     internal uint NameOn(GraphicsDevice device) => (_gpu ??= Upload(device)).Name;
 
-    private unsafe GpuObject Upload(GraphicsDevice device)
+    private GpuObject Upload(GraphicsDevice device)
     {
-        var gl = device.Gl;
-        var created = new GpuObject(device, GpuKind.Texture, gl.GenTexture());
-        gl.BindTexture(TextureTarget.Texture2D, created.Name);
-        _pixels ??= new byte[Width * Height * 4];
-        fixed (byte* first = _pixels)
+        var created = new GpuObject(device, GpuKind.Texture, device.Gl.GenTexture());
+        device.Gl.BindTexture(TextureTarget.Texture2D, created.Name);
+        SetLevel(device.Gl, 0, _pixels ?? new byte[Width * Height * 4]);
+        _pixels = null;
+        for (int i = 0; i < SmallerCopies.Count; i++)
+            SetLevel(device.Gl, i + 1, SmallerCopies[i]);
+        if (HasMipmaps && SmallerCopies.Count == 0)
+            device.Gl.GenerateMipmap(TextureTarget.Texture2D);
+        SmallerCopies.Clear();
+        SetUse(device);
+        return created;
+    }
+
+    private unsafe void SetLevel(GL gl, int level, byte[] pixels)
+    {
+        uint width = (uint)Math.Max(1, Width >> level);
+        uint height = (uint)Math.Max(1, Height >> level);
+        fixed (byte* first = pixels)
         {
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0,
+            gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, width, height, 0,
                 PixelFormat.Rgba, PixelType.UnsignedByte, first);
         }
-        _pixels = null;
-        if (HasMipmaps)
-            gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    private void SetUse(GraphicsDevice device)
+    {
         // PERF: two levels for each pixel would cost the processor a tenth of the frame.
         var mipmaps = device.IsSoftware ? GLEnum.LinearMipmapNearest : GLEnum.LinearMipmapLinear;
         Set(TextureParameterName.TextureMinFilter, HasMipmaps ? mipmaps : GLEnum.Linear);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
-        return created;
 
         void Set(TextureParameterName name, GLEnum value) =>
-            gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
+            device.Gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 }

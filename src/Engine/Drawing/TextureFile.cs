@@ -29,7 +29,12 @@ public static class TextureFile
         var result = Read(codec, info, pixels);
         if (result != SKCodecResult.Success)
             throw new InvalidDataException($"the picture is broken ({result})");
-        return new Texture(info.Width, info.Height, pixels) { HasMipmaps = mipmaps, Repeats = repeats };
+        return new Texture(info.Width, info.Height, pixels)
+        {
+            HasMipmaps = mipmaps,
+            SmallerCopies = mipmaps ? Halve(info, pixels) : [],
+            Repeats = repeats,
+        };
     }
 
     /// <summary>Black and magenta squares, which nobody overlooks.</summary>
@@ -43,6 +48,26 @@ public static class TextureFile
             (pixels[4 * i], pixels[4 * i + 2], pixels[4 * i + 3]) = (light, light, 255);
         }
         return new Texture(Size, Size, pixels) { Repeats = true };
+    }
+
+    /// <summary>Down to one pixel, each half as large as the one before.</summary>
+    private static unsafe List<byte[]> Halve(SKImageInfo info, byte[] pixels)
+    {
+        var copies = new List<byte[]>();
+        while (info.Width > 1 || info.Height > 1)
+        {
+            var half = info.WithSize(Math.Max(1, info.Width / 2), Math.Max(1, info.Height / 2));
+            byte[] copy = new byte[half.BytesSize];
+            fixed (byte* from = pixels, to = copy)
+            {
+                using var source = new SKPixmap(info, (nint)from);
+                using var target = new SKPixmap(half, (nint)to);
+                source.ScalePixels(target, new SKSamplingOptions(SKFilterMode.Linear));
+            }
+            copies.Add(copy);
+            (info, pixels) = (half, copy);
+        }
+        return copies;
     }
 
     private static unsafe SKCodecResult Read(SKCodec codec, SKImageInfo info, byte[] pixels)
