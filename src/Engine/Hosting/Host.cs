@@ -2,6 +2,8 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
+using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Typography;
 
 namespace Mirevo.Engine.Hosting;
 
@@ -17,6 +19,8 @@ public sealed class Host : IDisposable
     /// <exception cref="NoDisplayException">There is nothing to show a window on.</exception>
     public Host(WindowOptions options, TimeProvider? time = null)
     {
+        // PERF: the first text loads and compiles for 0.1 s. That happens while window and world are made.
+        Task.Run(static () => new TextLayout(RichText.Parse("Aa"), new TextSetting(TypeStyle.Body)));
         Window = new Window(options);
         World = new World(time);
         _loop = new MainLoop(World, Window) { FrameLimit = options.Offscreen ? 0 : 60 };
