@@ -26,7 +26,7 @@ public sealed class SignOutTimers : Component
         double absence = now - (_absentSince ?? now);
         _absentSince = isPresent ? null : now;
         if (!isPresent || AppSettings.AppIsLaunching
-            || absence < ConfigManager.GetNumber("maxInactivityTime", DefaultMaxInactivityTime))
+            || absence < ConfigManager.GetNumber(Keys.MaxInactivityTime, DefaultMaxInactivityTime))
             return;
         if (User is { Type: UserProfile.UserType.Guest })
             Warn("resetOnInactivityGuest/text");
@@ -40,7 +40,7 @@ public sealed class SignOutTimers : Component
             OnUserPresenceChange(headset.IsWorn);
         // While the application starts, a guest is one of the last run, who is signed out without a word.
         if (!_timedOut && !AppSettings.AppIsLaunching && User is { Type: UserProfile.UserType.Guest } guest
-            && guest.TimeSinceSignIn.TotalSeconds >= ConfigManager.GetNumber("maxGuestLoginTime", DefaultMaxGuestLoginTime))
+            && guest.TimeSinceSignIn.TotalSeconds >= ConfigManager.GetNumber(Keys.MaxGuestLoginTime, DefaultMaxGuestLoginTime))
         {
             Warn("resetOnTimeoutGuest/text");
         }
