@@ -18,38 +18,11 @@ public sealed class Transform
     /// <summary>Counts the changes of the place in the world, so that others can tell whether it moved.</summary>
     public int Version { get; private set; }
 
-    public Vector3 LocalPosition
-    {
-        get => _localPosition;
-        set
-        {
-            _localPosition = value;
-            MarkMoved();
-            _object.Watcher?.OnMoved();
-        }
-    }
+    public Vector3 LocalPosition { get => _localPosition; set => Set(ref _localPosition, value); }
 
-    public Quaternion LocalRotation
-    {
-        get => _localRotation;
-        set
-        {
-            _localRotation = value;
-            MarkMoved();
-            _object.Watcher?.OnMoved();
-        }
-    }
+    public Quaternion LocalRotation { get => _localRotation; set => Set(ref _localRotation, value); }
 
-    public Vector3 LocalScale
-    {
-        get => _localScale;
-        set
-        {
-            _localScale = value;
-            MarkMoved();
-            _object.Watcher?.OnMoved();
-        }
-    }
+    public Vector3 LocalScale { get => _localScale; set => Set(ref _localScale, value); }
 
     public Vector3 LocalEulerAngles
     {
@@ -132,6 +105,13 @@ public sealed class Transform
     }
 
     private static float Divide(float value, float by) => by == 0 ? value : value / by;
+
+    private void Set<T>(ref T part, T value)
+    {
+        part = value;
+        MarkMoved();
+        _object.Watcher?.OnMoved();
+    }
 
     private void Compute()
     {
