@@ -23,8 +23,8 @@ public sealed class Overlay
     private readonly GraphicsDevice _device;
     private readonly DrawingSet _set;
     private readonly List<(OverlayItem Item, int Number)> _items = [];
-    private readonly Material _picture = new(Shader.Overlay);
-    private readonly Material _plain = new(Shader.Overlay);
+    private readonly Material _picture = MakeMaterial();
+    private readonly Material _plain = MakeMaterial();
     private readonly Mesh _quad = MeshShapes.Quad();
 
     internal Overlay(GraphicsDevice device, DrawingSet set) => (_device, _set) = (device, set);
@@ -49,6 +49,13 @@ public sealed class Overlay
             Paint(item, screen);
         _device.Gl.Disable(EnableCap.ScissorTest);
         _items.Clear();
+    }
+
+    private static Material MakeMaterial()
+    {
+        var material = new Material(Shader.Unlit);
+        material.SetSwitch("OnScreen", true);
+        return material;
     }
 
     private void Paint(in OverlayItem item, (int Width, int Height) screen)

@@ -17,8 +17,6 @@ public sealed class Shader(string name, string source)
     /// <summary>Colours as they are.</summary>
     public static Shader Unlit { get; } = BuiltIn("Unlit");
 
-    internal static Shader Overlay { get; } = BuiltIn("Overlay");
-
     internal static Shader Smooth { get; } = BuiltIn("Smooth");
 
     internal static Shader Depth { get; } = BuiltIn("Depth");

@@ -4,7 +4,10 @@ out vec2 At;
 void main()
 {
     At = TextureCoordinate;
-    gl_Position = ToScreen * (ToWorld * vec4(position(), 1));
+    gl_Position = ToWorld * vec4(position(), 1);
+#ifndef OnScreen
+    gl_Position = ToScreen * gl_Position;
+#endif
 }
 #endif
 
