@@ -60,8 +60,6 @@ public sealed class Material(Shader shader)
 
     public void SetColour(string name, Vector4 colour) => _values[name] = colour;
 
-    public Vector4 GetColour(string name) => GetValue(name);
-
     public void SetFloat(string name, float value) => _values[name] = new Vector4(value, 0, 0, 0);
 
     public float GetFloat(string name) => GetValue(name).X;
@@ -76,8 +74,6 @@ public sealed class Material(Shader shader)
         if (had != texture is not null)
             _programs.Clear();
     }
-
-    public bool GetSwitch(string name) => _switches.Contains(name);
 
     public void SetSwitch(string name, bool on)
     {
