@@ -2,7 +2,10 @@ using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Engine.Animation;
 
-/// <summary>Where a body that follows a headset or sits in a fixed seat wants its head, pelvis, hands and feet.</summary>
+/// <summary>
+/// Where a body that follows a headset or sits in a fixed seat wants its head, pelvis, hands and feet. Nothing moves it
+/// there yet.
+/// </summary>
 public sealed class FullBodyTargets : Component
 {
     public SpineTarget Spine { get; private set; } = null!;
