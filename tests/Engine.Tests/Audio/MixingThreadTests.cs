@@ -1,6 +1,5 @@
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Engine.Tests.Audio;
 
@@ -16,18 +15,10 @@ public sealed class MixingThreadTests : IDisposable
     {
         var device = new ThreadedOutput();
         _test.World.Services.Add(new AudioSystem(_test.World, device));
-        var random = new Random(5);
-        var clip = Studio.Tone(0.5, hertz: 100);
-        var sources = Enumerable.Range(0, 20).Select(_ => new SceneObject("Source").Add<AudioSource>()).ToList();
+        var crowd = new Crowd();
         while (device.Seconds < 20)
         {
-            var source = sources[random.Next(sources.Count)];
-            source.Clip = clip;
-            source.Volume = random.NextSingle() / sources.Count;
-            source.Play(delay: random.NextSingle() / 100);
-            sources[random.Next(sources.Count)].Stop();
-            sources[random.Next(sources.Count)].Pause();
-            sources[random.Next(sources.Count)].Resume();
+            crowd.ChangeSome();
             _test.Frame();
         }
         device.Dispose();

@@ -1,4 +1,3 @@
-using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 
@@ -125,19 +124,11 @@ public sealed class SourceTests : IDisposable
     [Fact]
     public void ManyChangesAtOnceDoNotClickHoweverLittleTheDeviceAsksFor()
     {
-        var random = new Random(5);
-        var clip = Studio.Tone(0.5, hertz: 100);
-        var sources = Enumerable.Range(0, 20).Select(static _ => new SceneObject("Source").Add<AudioSource>()).ToList();
+        var crowd = new Crowd();
         for (int i = 0; i < 5000; i++)
         {
-            var source = sources[random.Next(sources.Count)];
-            source.Clip = clip;
-            source.Volume = random.NextSingle() / sources.Count;
-            source.Play(delay: random.NextSingle() / 100);
-            sources[random.Next(sources.Count)].Stop();
-            sources[random.Next(sources.Count)].Pause();
-            sources[random.Next(sources.Count)].Resume();
-            _studio.Frame(random.Next(200) / 48000.0);
+            crowd.ChangeSome();
+            _studio.Frame(i % 200 / 48000.0);
         }
         Assert.InRange(LargestStep(), 1e-3, 0.03);
     }
