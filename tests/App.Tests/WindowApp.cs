@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Mirevo.Backend;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
+using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
@@ -27,6 +28,7 @@ public sealed class WindowApp : IDisposable
     public WindowApp(string folder, string pictures)
     {
         _pictures = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures", pictures)).FullName;
+        Log.Sink = static line => TestContext.Current.TestOutputHelper?.WriteLine($"{line}"); // Shown only after a failure.
         var folders = ApplicationFolders.Below(folder);
         ApplicationCore.AddTo(_host.World, folders, new LaunchContext());
         _host.World.Services.Add(new LocalBackend(folders));
@@ -54,7 +56,11 @@ public sealed class WindowApp : IDisposable
     /// <summary>Clicks on one of the pictures to choose from.</summary>
     public void ClickPicture() => Click(Find<ChoiceCard>(static _ => true, "picture"));
 
-    public void Dispose() => _host.Dispose();
+    public void Dispose()
+    {
+        _host.Dispose();
+        Log.Sink = null;
+    }
 
     private static Vector2 PixelOf(BoxComponent item)
     {

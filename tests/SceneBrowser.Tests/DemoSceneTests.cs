@@ -12,6 +12,7 @@ public sealed class DemoSceneTests
     [MemberData(nameof(Names))]
     public void EverySceneRunsWithAllItsSteps(string name)
     {
+        Log.Sink = static line => TestContext.Current.TestOutputHelper?.WriteLine($"{line}"); // Shown only after a failure.
         var time = new ManualTime();
         using var world = new World(time) { StopsOnErrors = true };
         world.Services.Add(new InputState(world));
