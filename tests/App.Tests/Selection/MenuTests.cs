@@ -1,0 +1,122 @@
+using Mirevo.App.Tests.Sessions;
+using Mirevo.App.Tests.StepGraph;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.Selection;
+using Mirevo.Selection.Cards;
+using Mirevo.Selection.Panels;
+using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
+
+namespace Mirevo.App.Tests.Selection;
+
+/// <summary>The main menu with more units, and worse ones, than there are.</summary>
+public sealed class MenuTests : IDisposable
+{
+    private readonly UnitApp _app = new("good", "damaged");
+
+    private TestApp App => _app.App;
+
+    private ContentSelectionSequence Menu => App.World.Scenes.Find<ContentSelectionSequence>()!;
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData(7, "All modules")]
+    [InlineData(8, "Choose a theme")]
+    public void ManyModulesAreShownBySeries(int more, string title)
+    {
+        Open(more);
+        App.WaitFor(title);
+    }
+
+    [Fact]
+    public void EachSeriesRemembersItsPage()
+    {
+        Open(10);
+        OpenSeries("6 modules").CurrentPageNumber = 3;
+        GoBack();
+        Assert.Equal(3, OpenSeries("6 modules").CurrentPageNumber);
+        GoBack();
+        Assert.Equal(0, OpenSeries("4 modules").CurrentPageNumber);
+    }
+
+    [Fact]
+    public void ADamagedUnitIsReportedAndAnotherOneCanBePlayed()
+    {
+        _app.Write("damaged/graph.json", "{");
+        Open();
+        Choose(0);
+        Choose(0);
+        App.WaitFor("This unit could not be fetched or opened. Check your connection and try again.");
+        App.Run(1);
+        App.Press("OK");
+        App.Run(1);
+        Choose(1);
+        Choose(1);
+        App.RunUntil(() => StepSequencer.Instance!.CurrentStep is WaitingStep);
+        Assert.Equal("good", UnitApp.Units.LaunchSettings!.UnitInfo.ID);
+    }
+
+    [Theory]
+    [InlineData(PanelType.Courses)]
+    [InlineData(PanelType.Modules)]
+    public void APanelThatCannotBeShownLeadsBack(PanelType panel)
+    {
+        Open();
+        App.WaitFor("All modules");
+        var before = App.World.Scenes.Find<ModuleSelectionUI>();
+        Menu.Restart();
+        Menu.RequestPanel(panel);
+        App.RunUntil(() => App.World.Scenes.Find<ModuleSelectionUI>() is { Visible: true } now && now != before);
+    }
+
+    /// <summary>Opens the menu's modules.</summary>
+    /// <param name="more">Units beside the two, six of them in one series and the others in another.</param>
+    private void Open(int more = 0)
+    {
+        for (int i = 1; i <= more; i++)
+            _app.WriteUnit($"unit-{i}", $$""", "seriesID": ["{{(i > 6 ? "second" : "first")}}"]""");
+        UnitApp.Units.Manifest = ScenarioManifest.Load(_app.Content);
+        AppSettings.Persistent.Content = ["*"];
+        UserProfileManager.Instance!.UserProfile.CurrentAvatar = "anna";
+        var menu = new GenericStepNode { Prefab = new ContentSelectionTemplate() };
+        StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", menu, new WaitingStep()), "");
+        App.WaitFor("You are not signed in. Your progress stays on this computer.");
+        App.Run(1);
+        App.Press("Continue");
+        App.Run(1);
+        App.Press("Modules");
+    }
+
+    private ModuleSelectionUI OpenSeries(string count)
+    {
+        App.WaitFor(count);
+        App.Run(1);
+        App.Press(count);
+        ModuleSelectionUI? panel = null;
+        App.RunUntil(() => (panel = App.World.Scenes.Find<ModuleSelectionUI>()) is not null);
+        App.Run(1);
+        return panel!;
+    }
+
+    private void GoBack()
+    {
+        var back = App.World.Scenes.FindAll<Icon>().Find(static icon => icon.Name == "arrow_back" && icon.Box.Canvas is not null)!;
+        back.Object.FindInParents<Button>()!.Clicked.Raise();
+        App.Run(1);
+    }
+
+    /// <summary>Presses a unit's main button once it can be used.</summary>
+    private void Choose(int unit)
+    {
+        Button? button = null;
+        App.RunUntil(() => (button = FindMainButton(unit)) is { IsInteractable: true });
+        button!.Clicked.Raise();
+        App.Run(3);
+    }
+
+    private Button? FindMainButton(int unit) => App.World.Scenes.FindAll<LargeUnitItem>().ElementAtOrDefault(unit)
+        ?.Object.FindAllInChildren<Button>()[0];
+}
