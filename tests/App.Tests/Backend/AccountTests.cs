@@ -144,7 +144,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void AKioskKeepsItsBackendWhateverElseItsSettingsDrop()
+    public void AKioskKeepsItsBackendAndClassWhateverElseItsSettingsDrop()
     {
         _app.Deployments.Clear();
         _app.Deployments.Add(new DeploymentOptions { ID = "school", LaunchGraph = "launch" });
@@ -154,12 +154,14 @@ public sealed class AccountTests : IDisposable
         ConfigManager.SetBool(Keys.KioskMode, true, Layer.Persistent);
         ConfigManager.Set(Keys.RegionCode, "4", Layer.Persistent);
         ConfigManager.Set("old", "value", Layer.Persistent);
+        ContentTracker.Current.ClassID = "interviews";
         _backend.Faults.Add(new Fault { Path = "/devices", Reply = """{"displayName":"Hall","config":"{\"new\":\"value\"}"}""" });
 
         Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.GetDeviceSettings()));
 
         Assert.Equal(("4", null, "value"),
             (ConfigManager.Get(Keys.RegionCode), ConfigManager.Get("old"), ConfigManager.Get("new")));
+        Assert.Equal("interviews", ContentTracker.Current.ClassID);
     }
 
     [Fact]

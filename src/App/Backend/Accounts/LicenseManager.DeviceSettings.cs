@@ -8,9 +8,9 @@ public sealed partial class LicenseManager
 {
     private const string Logo = "logo";
 
-    // Another backend may have answered in a kiosk's place: these say how to reach it.
-    private static readonly string[] _connection =
-        [Keys.RegionCode, Keys.MirevoRegionalEndpoint, Keys.MirevoRegionalApikey];
+    // What the sign-in found out: which backend answered, and for which class.
+    private static readonly string[] _found =
+        [Keys.RegionCode, Keys.MirevoRegionalEndpoint, Keys.MirevoRegionalApikey, Keys.ClassID, Keys.ContentMode];
 
     private bool _configRequiresUpdate;
 
@@ -69,7 +69,7 @@ public sealed partial class LicenseManager
         if (!string.IsNullOrEmpty(settings.LogoData))
             Preferences.SetString(Logo, settings.LogoData);
         if (ConfigManager.GetBool(Keys.KioskMode))
-            ResetAllButConnection();
+            ForgetOldSettings();
         if (!string.IsNullOrEmpty(settings.Config))
             ConfigManager.FromJson(Layer.Persistent, settings.Config);
         if (module.Length > 0)
@@ -80,9 +80,9 @@ public sealed partial class LicenseManager
         Preferences.Save();
     }
 
-    private static void ResetAllButConnection()
+    private static void ForgetOldSettings()
     {
-        var kept = _connection.Select(static key => (key, value: ConfigManager.Get(key))).ToList();
+        var kept = _found.Select(static key => (key, value: ConfigManager.Get(key))).ToList();
         ConfigManager.Reset(Layer.Persistent);
         foreach (var (key, value) in kept.Where(static entry => entry.value is not null))
             ConfigManager.Set(key, value, Layer.Persistent);
