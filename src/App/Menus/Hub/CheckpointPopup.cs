@@ -14,7 +14,7 @@ internal sealed class CheckpointPopup : PopupUI
     {
         base.Build();
         this.Fill();
-        Object.Add<Background>().Surface = Surface.Veil;
+        Object.Add<Background>().Surface = new Surface(Palette.Ink, 0); // The step's texts must not show between its own.
         Layer = Layers.Application;
     }
 

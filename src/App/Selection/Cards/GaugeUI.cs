@@ -23,7 +23,7 @@ public sealed class GaugeUI : BoxComponent
         this.AddIcon("download", Metrics.IconSmall + 2, Palette.TextSoft);
         _ring = this.AddChild<ProgressRing>().Sized(Metrics.IconSmall + 2, Metrics.IconSmall + 2);
         // As wide as it gets, so that nothing beside it moves.
-        _text = this.AddText("", TypeStyle.LabelSmall).Sized(width: 34);
+        _text = this.AddText("", TypeStyle.LabelSmall).Sized(width: 40);
         _text.Align = Align.End;
     }
 }
