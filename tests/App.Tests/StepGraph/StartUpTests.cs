@@ -46,13 +46,26 @@ public sealed class StartUpTests : IDisposable
     {
         _backend.Faults.Add(new Fault { Path = "/builds", Status = 503 });
         Start();
-        _app.Run(1);
-        Assert.Empty(_app.Errors);
-
+        double start = _app.World.Clock.UnscaledTime;
         _app.RunUntil(() => _app.Errors.Count > 0);
+        Assert.True(_app.World.Clock.UnscaledTime - start > 1.5, "The logo was cut short.");
         _app.Run(5);
         Assert.Equal("logo", StepSequencer.Instance!.CurrentStep!.Name);
         Assert.Contains(ErrorConsts.STARTUP_SERVER_UNREACHABLE, Assert.Single(_app.Errors).Message);
+    }
+
+    [Fact]
+    public void AServerThatTakesItsTimeIsWaitedFor()
+    {
+        _backend.Faults.Add(new Fault { Path = "/builds", DelayMilliseconds = 1000 });
+        Start();
+        RunMemory.Current.Note(PermissionCheckSequence.Asked);
+        _app.RunUntil(() => StepSequencer.Instance?.CurrentStep?.Name == "logo");
+        for (int i = 0; i < 50; i++)
+            _app.RunFrame(0.1); // Seconds for the learner, but not for the server.
+        Assert.NotNull(_app.Find("One moment"));
+        _app.WaitFor("Before you begin");
+        Assert.Null(_app.Find("One moment"));
     }
 
     [Theory]

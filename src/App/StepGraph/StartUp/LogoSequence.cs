@@ -32,6 +32,7 @@ public sealed class LogoSequence : Sequence
     private static readonly Surface _ground = new(Palette.PanelSolid, radius: 0);
 
     private Group _page = null!;
+    private Group _sign = null!;
 
     private static UserProfile? User => UserProfileManager.Instance?.UserProfile;
 
@@ -54,6 +55,7 @@ public sealed class LogoSequence : Sequence
         var sign = _page.AddSign(TypeStyle.Display.At(40)).Pin(Anchor.Centre);
         MoveIn(sign.Bubbles[0], -Way);
         MoveIn(sign.Bubbles[1], Way);
+        _sign = sign.Object.Add<Group>();
         string maker = $"© {BuildInfo.ProductName} {World.Clock.LocalNow.Year}";
         var notice = _page.AddText($"{BuildInfo.Details}\n{maker}", TypeStyle.Small, Palette.TextSoft);
         notice.Align = Align.Centre;
@@ -74,6 +76,7 @@ public sealed class LogoSequence : Sequence
             : new Reachability(ErrorConsts.STARTUP_SERVER_UNREACHABLE, $"{check.Exception?.Message}");
         if (found.ErrorCode is { } error)
         {
+            HideSign();
             // The popup's button says how to go on; the start itself does not.
             ErrorHandlingManager.Instance?.HandleError(error, found.Detail);
             yield return Wait.While(static () => true);
@@ -89,13 +92,19 @@ public sealed class LogoSequence : Sequence
         Tween.Float(0, 1, MeetingTime, share => bubble.Opacity = share).Unscaled().For(bubble);
     }
 
+    /// <summary>A popup comes in its place.</summary>
+    private void HideSign() =>
+        Tween.Float(_sign.Opacity, 0, Motion.Leave, share => _sign.Opacity = share).Unscaled().For(_sign);
+
     private IEnumerator WaitForCR(Task check)
     {
         double patience = World.Clock.UnscaledTime + Grace;
         yield return Wait.Until(() => check.IsCompleted || World.Clock.UnscaledTime >= patience);
         if (check.IsCompleted)
             yield break;
-        SystemUIManager.ShowLoading("", "");
+        HideSign();
+        SystemUIManager.ShowLoading(
+            Localisation.GetText("dialog/start/waitHeader"), Localisation.GetText("dialog/start/waitText"));
         yield return Wait.Until(() => check.IsCompleted);
         SystemUIManager.HideLoading();
     }
