@@ -38,7 +38,7 @@ public sealed class PopupStep : IDisposable
     /// <summary>Sets a text below the popup's term. Buttons say their ids unless told otherwise.</summary>
     public void Say(string part, string text) => _terms.Add("en", [new($"popup/{part}", text)]);
 
-    /// <summary>Plays the step until its popup is open.</summary>
+    /// <summary>Plays the step with texts of the test's own, until its popup is open.</summary>
     public void Enter(PopupNode node)
     {
         node.TranslationID = "popup";
@@ -47,6 +47,11 @@ public sealed class PopupStep : IDisposable
             if (!_terms.Has($"popup/{id}"))
                 Say(id, id);
         }
+        Play(node);
+    }
+
+    public void Play(StepNode node)
+    {
         var graph = new MVNodeGraph("unit");
         graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("popup", node));
         foreach (string port in node.Outputs.Append("exit").Distinct())
