@@ -8,10 +8,13 @@ if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
   exit 1
 fi
 
-# need LIBRARY PACKAGE...: installs the Debian packages if the dynamic linker does not know the library.
+# Debian keeps ldconfig where only root looks; other systems than Linux have none, and need nothing.
+libraries=$(PATH="$PATH:/usr/sbin:/sbin" ldconfig -p 2>/dev/null || true)
+
+# need LIBRARY PACKAGE...: has the Debian packages installed if the dynamic linker does not know the library.
 missing=()
 need() {
-  ldconfig -p | grep -q "$1" || missing+=("${@:2}")
+  [ -z "$libraries" ] || grep -q "$1" <<<"$libraries" || missing+=("${@:2}")
 }
 
 install_missing() {
