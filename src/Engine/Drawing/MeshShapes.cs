@@ -4,19 +4,22 @@ namespace Mirevo.Engine.Drawing;
 public static class MeshShapes
 {
     /// <summary>A picture's surface, to be looked at along +z; its middle is the origin.</summary>
-    public static Mesh Quad(float width = 1, float height = 1)
+    public static Mesh Quad(float width = 1, float height = 1) =>
+        Quad(new Vector2(-width, height) / 2, new Vector2(width, -height) / 2);
+
+    /// <summary>The same between two corners.</summary>
+    public static Mesh Quad(Vector2 upperLeft, Vector2 lowerRight) => new()
     {
-        float x = width / 2, y = height / 2;
-        return new Mesh
-        {
-            Name = "Quad",
-            Positions = [new(-x, y, 0), new(x, y, 0), new(x, -y, 0), new(-x, -y, 0)],
-            Normals = [-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ],
-            TextureCoordinates = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)],
-            Indices = [0, 1, 2, 0, 2, 3],
-            Parts = [new MeshPart(0, 6)],
-        };
-    }
+        Name = "Quad",
+        Positions =
+        [
+            new(upperLeft, 0), new(lowerRight.X, upperLeft.Y, 0), new(lowerRight, 0), new(upperLeft.X, lowerRight.Y, 0),
+        ],
+        Normals = [-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ],
+        TextureCoordinates = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)],
+        Indices = [0, 1, 2, 0, 2, 3],
+        Parts = [new MeshPart(0, 6)],
+    };
 
     /// <summary>A box around the origin with a whole picture on each side.</summary>
     public static Mesh Box(float width = 1, float height = 1, float depth = 1)

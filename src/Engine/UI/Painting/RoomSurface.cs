@@ -67,16 +67,8 @@ internal sealed class RoomSurface(Canvas canvas)
     private Mesh MakeMesh(SKRect place)
     {
         var pivot = canvas.Box.PivotFromCorner;
-        float left = place.Left / canvas.Density - pivot.X, right = place.Right / canvas.Density - pivot.X;
-        float top = pivot.Y - place.Top / canvas.Density, bottom = pivot.Y - place.Bottom / canvas.Density;
-        return new Mesh
-        {
-            Name = "Sheet",
-            Positions = [new(left, top, 0), new(right, top, 0), new(right, bottom, 0), new(left, bottom, 0)],
-            Normals = [-Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ, -Vector3.UnitZ],
-            TextureCoordinates = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)],
-            Indices = [0, 1, 2, 0, 2, 3],
-            Parts = [new MeshPart(0, 6)],
-        };
+        return MeshShapes.Quad(PointOf(place.Left, place.Top), PointOf(place.Right, place.Bottom));
+
+        Vector2 PointOf(float x, float y) => new(x / canvas.Density - pivot.X, pivot.Y - y / canvas.Density);
     }
 }
