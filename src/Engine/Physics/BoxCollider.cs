@@ -5,15 +5,7 @@ namespace Mirevo.Engine.Physics;
 public sealed class BoxCollider : ConvexCollider
 {
     /// <summary>Whole lengths of the edges.</summary>
-    public Vector3 Size
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    } = Vector3.One;
+    public Vector3 Size { get; set => field = Reshaped(value); } = Vector3.One;
 
     internal override RigidBodyShape MakeShape(Vector3 scale) =>
         new BoxShape(Vector3.Max(Vector3.Abs(Size) * scale, new Vector3(Thinnest)));

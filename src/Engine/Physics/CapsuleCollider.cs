@@ -5,26 +5,10 @@ namespace Mirevo.Engine.Physics;
 /// <summary>An upright rod with round ends.</summary>
 public sealed class CapsuleCollider : ConvexCollider
 {
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    } = 0.5f;
+    public float Radius { get; set => field = Reshaped(value); } = 0.5f;
 
     /// <summary>From end to end, rounding included.</summary>
-    public float Height
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    } = 2;
+    public float Height { get; set => field = Reshaped(value); } = 2;
 
     internal override RigidBodyShape MakeShape(Vector3 scale)
     {

@@ -14,15 +14,7 @@ public abstract class ConvexCollider : Collider
     private Vector3 _scale;
 
     /// <summary>From the object's own place.</summary>
-    public Vector3 Centre
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    }
+    public Vector3 Centre { get; set => field = Reshaped(value); }
 
     public override Bounds Bounds
     {
@@ -72,6 +64,10 @@ public abstract class ConvexCollider : Collider
     /// <summary>A new shape around the origin, in world size.</summary>
     internal abstract RigidBodyShape MakeShape(Vector3 scale);
 
-    /// <summary>Call it when a size or the centre changed.</summary>
-    protected void Reshape() => _shape = null;
+    /// <summary>Takes a new size or centre, which changes the shape.</summary>
+    protected T Reshaped<T>(T value)
+    {
+        _shape = null;
+        return value;
+    }
 }

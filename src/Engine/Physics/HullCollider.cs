@@ -7,15 +7,7 @@ namespace Mirevo.Engine.Physics;
 /// <summary>A small mesh as if it were shrink-wrapped: for things to touch or throw.</summary>
 public sealed class HullCollider : ConvexCollider
 {
-    public required Mesh Mesh
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    }
+    public required Mesh Mesh { get; set => field = Reshaped(value); }
 
     internal override RigidBodyShape MakeShape(Vector3 scale)
     {

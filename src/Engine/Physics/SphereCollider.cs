@@ -4,15 +4,7 @@ namespace Mirevo.Engine.Physics;
 
 public sealed class SphereCollider : ConvexCollider
 {
-    public float Radius
-    {
-        get;
-        set
-        {
-            field = value;
-            Reshape();
-        }
-    } = 0.5f;
+    public float Radius { get; set => field = Reshaped(value); } = 0.5f;
 
     /// <summary>Uneven scales make it as large as the largest.</summary>
     internal override RigidBodyShape MakeShape(Vector3 scale) =>
