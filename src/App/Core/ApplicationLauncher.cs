@@ -63,7 +63,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     private IEnumerator LaunchCR()
     {
         if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
-            yield return backend.Connect();
+            yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
         EndSignInOfLastRun();
         StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }
