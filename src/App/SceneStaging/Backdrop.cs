@@ -13,7 +13,7 @@ namespace Mirevo.SceneStaging;
 /// </summary>
 public sealed class Backdrop : Singleton<Backdrop>
 {
-    private static readonly Vector3 _greeterPlace = new(-0.75f, 0, 1.25f);
+    private static readonly Vector3 _greeterPlace = new(0.2f, 0, 1.45f);
 
     private SceneObject? _greeter;
     private bool _greets;
@@ -45,8 +45,8 @@ public sealed class Backdrop : Singleton<Backdrop>
     {
         if (Camera.Main is { } view)
         {
-            view.Transform.Place(new Vector3(1.9f, 1.25f, 0.25f), Angles.FromEuler(2, 270, 0));
-            view.FieldOfView = AppSettings.Features.VR ? 75 : 46; // A headset shows more.
+            view.Transform.Place(new Vector3(2.5f, 1.35f, 1.25f), Angles.FromEuler(2, 256, 0));
+            view.FieldOfView = AppSettings.Features.VR ? 75 : 40; // A headset shows more.
         }
         Loading = Furnish();
         Loading.Forget("Loading the room behind the menus");
@@ -64,7 +64,7 @@ public sealed class Backdrop : Singleton<Backdrop>
         if (person is null || !Greets || _greeter.Exists())
             return; // The learner was quicker.
         _greeter = person.Instantiate(Object);
-        _greeter.Transform.Place(_greeterPlace, Angles.FromEuler(0, 112, 0));
+        _greeter.Transform.Place(_greeterPlace, Angles.FromEuler(0, 100, 0));
         var player = _greeter.Get<AnimationPlayer>();
         _greeter.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes.Set("mouthSmile", 60);
         player.Play("stand_wave").WhenEnded = () => player.Play("stand_idle");
