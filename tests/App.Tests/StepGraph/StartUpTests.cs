@@ -42,6 +42,30 @@ public sealed class StartUpTests : IDisposable
     }
 
     [Fact]
+    public void AClassAsksOnceWhetherItMaySeeResults()
+    {
+        const string Question = "Sharing what you do with your class";
+        _app.LaunchForRegular();
+        _backend.Connect();
+        var profile = UserProfileManager.Instance!.UserProfile;
+        profile.UserSessionConfig.DataSharing = new DataSharing { EnableDataSharing = true, AgreementID = "class-7" };
+        _app.WaitFor(Question);
+        _app.Run(1);
+        _app.Press("No, thank you");
+        _app.WaitFor("What would you like to practise?");
+        Assert.False(profile.Agreements["class-7"]);
+
+        _app.Restart();
+        _app.LaunchForRegular();
+        _backend.Connect();
+        _app.RunUntil(() =>
+        {
+            Assert.Null(_app.Find(Question));
+            return _app.Find("What would you like to practise?") is not null;
+        });
+    }
+
+    [Fact]
     public void AServerThatCannotBeReachedEndsTheStartAfterTheLogo()
     {
         _backend.Faults.Add(new Fault { Path = "/builds", Status = 503 });
