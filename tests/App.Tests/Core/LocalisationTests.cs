@@ -18,12 +18,21 @@ public sealed class LocalisationTests : IDisposable
     [InlineData("en", "<color=#FF9416>•</color><indent=5%>Hello</indent>")]
     [InlineData("en-US", "<color=#FF9416>•</color><indent=5%>Hello</indent>")]
     [InlineData("de", "Hallo")]
-    [InlineData("fr", "")]
+    [InlineData("de-AT", "Hallo")]
+    [InlineData("es", "<color=#FF9416>•</color><indent=5%>Hello</indent>")]
     public void TextsFollowTheLanguage(string language, string expected)
     {
         Localisation.SetLanguage(language);
         Assert.Equal(expected, Localisation.GetText("unit/hello"));
         Assert.Equal(expected, Localisation.GetText("/unit/hello"));
+    }
+
+    [Fact]
+    public void AUnitSpeaksTheLearnersLanguageAlsoWhenNobodyChoseOne()
+    {
+        ConfigManager.Set(Keys.LanguageCode, "");
+        Localisation.LoadLocalisationFromScenario(_unit);
+        Assert.Equal(AppSettings.CurrentLanguageCode, Localisation.Language);
     }
 
     [Fact]

@@ -43,7 +43,7 @@ public static class Localisation
 
     /// <summary>Lets a unit's texts be found while it is loaded.</summary>
     public static void LoadLocalisationFromScenario(TermSource source) =>
-        Book.LoadUnit(source, ConfigManager.Get(Keys.LanguageCode, Language)!);
+        Book.LoadUnit(source, AppSettings.CurrentLanguageCode);
 
     public static void UnloadLocalisationFromScenario(TermSource source) => Book.UnloadUnit(source);
 

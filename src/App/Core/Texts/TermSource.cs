@@ -5,6 +5,8 @@ namespace Mirevo.Core.Texts;
 /// <summary>A table of terms such as "engine_errors/E003/errorTitle", each with a text for each language.</summary>
 public sealed class TermSource(string name)
 {
+    private const string English = "en";
+
     private readonly Dictionary<string, Dictionary<string, string>> _languages = [];
     private readonly OrderedDictionary<string, bool> _terms = [];
 
@@ -35,11 +37,18 @@ public sealed class TermSource(string name)
 
     public bool Has(string term) => _terms.ContainsKey(term);
 
-    /// <summary>Empty if there is none; what American English lacks is taken from English.</summary>
+    /// <summary>
+    /// Empty if there is none. What "en-US" lacks is taken from "en", and a language that this source does not speak at all
+    /// is answered in English.
+    /// </summary>
     public string GetText(string term, string language)
     {
-        if (_languages.GetValueOrDefault(language)?.GetValueOrDefault(term) is { Length: > 0 } text)
+        var texts = _languages.GetValueOrDefault(language);
+        if (texts?.GetValueOrDefault(term) is { Length: > 0 } text)
             return text;
-        return language == "en-US" ? GetText(term, "en") : "";
+        int region = language.IndexOf('-');
+        if (region > 0)
+            return GetText(term, language[..region]);
+        return texts is null && language != English ? GetText(term, English) : "";
     }
 }
