@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.UI.Commands;
 
 namespace Mirevo.Core.Errors;
 
@@ -9,8 +10,8 @@ public sealed class ErrorHandlingManager : Singleton<ErrorHandlingManager>
 
     private readonly Dictionary<ErrorButtonType, Action> _actions = new()
     {
+        [ErrorButtonType.Checkpoint] = static () => CommandsCentre.InvokeCommand(Command.OpenCheckpoints),
         [ErrorButtonType.QuitApp] = ApplicationExtensions.Quit,
-        [ErrorButtonType.Logout] = ApplicationLauncher.RestartApp,
     };
 
     /// <summary>Says what a kind of button does: each subsystem knows its own way out.</summary>
