@@ -32,6 +32,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
     public static void RestartApp()
     {
+        ContentTracker.Current.ResetSelections();
         if (ScreenFade.Active is { } fade)
             fade.Amount = 1;
         if (ExternalLaunchManager.Instance is { HasLaunchParameters: true })
