@@ -9,8 +9,8 @@ public sealed class SelectAndConfirmPopupSequence : PopupSequence
 {
     public const string NoSelectionPort = "noSelection";
 
-    private const int NoSelection = 0;
-    private const int Confirmed = 1;
+    private const int NoneAnswer = 0;
+    private const int ConfirmAnswer = 1;
 
     private readonly List<int> _numbers = [];
 
@@ -29,15 +29,15 @@ public sealed class SelectAndConfirmPopupSequence : PopupSequence
         if (_numbers.Count > 0)
             Options.ConfirmButton = ConfirmButton;
         Options.Populate([.. _numbers.Select(i => GetLabel(ButtonIDs[i]))]);
-        SetButton(ConfirmButton, "confirm", Confirmed);
-        SetButton(NoSelectionButton, "noSelection", NoSelection);
+        SetButton(ConfirmButton, "confirm", ConfirmAnswer);
+        SetButton(NoSelectionButton, "noSelection", NoneAnswer);
         NoSelectionButton.Object.ActiveSelf = HasNoSelectionButton;
     }
 
     protected override IEnumerator TimelineCR()
     {
         yield return DialogUI.RunCR();
-        if (DialogUI.SelectedOption == NoSelection)
+        if (DialogUI.SelectedOption == NoneAnswer)
             NodeOwner?.OnExit(NoSelectionPort);
         else if (Options.GetSelected() is >= 0 and var chosen && IsNode)
             LeaveByButton(_numbers[chosen]);
