@@ -94,6 +94,25 @@ public sealed class UserProfileTests : IDisposable
     }
 
     [Fact]
+    public void AProfileThatSignInMissedComesLaterAndKeepsWhatTheLearnerDidMeanwhile()
+    {
+        SaveAtServer("""{"scenarioID":"listen"}""");
+        _backend.Faults.Add(new Fault { Path = "/users", Cut = true });
+        Assert.Equal(ErrorCodes.Unknown, SignIn());
+        Manager.UserProfile.UserSubmitResponseToAgreement("data", true);
+        ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);
+        Manager.Save(syncToServer: true);
+
+        _app.Run(31);
+        _app.RunUntil(static () => !Manager.UserProfile.AwaitsServer);
+        Assert.Equal(["listen", "talk"], ScenarioManager.LoadSessionsFromLocalStorage().Select(one => one.ScenarioID).Order());
+
+        _app.RunUntil(() => _app.Lines.Exists(static line => line.Text == "Profile Post Result: OK"));
+        SignIn();
+        Assert.True(Manager.UserProfile.UserHasAgreedTo("data"));
+    }
+
+    [Fact]
     public void ABrokenProfileGivesWayToAnEmptyOne()
     {
         SecurePlayerPrefs.SetString("userProfile", """{"displayName": """);

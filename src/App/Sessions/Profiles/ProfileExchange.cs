@@ -9,7 +9,8 @@ namespace Mirevo.Sessions.Profiles;
 internal sealed class ProfileExchange(UserProfile profile)
 {
     /// <summary>The backend's sessions replace those on this computer.</summary>
-    public async Task<ErrorCodes> Fetch(string userID)
+    /// <param name="keepsOwn">What the user did on this computer counts as well, and goes first.</param>
+    public async Task<ErrorCodes> Fetch(string userID, bool keepsOwn = false)
     {
         if (!AppSettings.Features.Internet)
             return ErrorCodes.Connection;
@@ -19,13 +20,9 @@ internal sealed class ProfileExchange(UserProfile profile)
             return Fail("Could not get profile for user from server", problem);
         if (UserProfileManager.Instance?.UserProfile != profile)
             return ErrorCodes.Unknown; // Somebody else has signed in meanwhile.
-        profile.CompletedOnboarding = answer.CompletedOnboarding;
-        profile.CurrentOutfit = answer.Outfit;
-        profile.CurrentAvatar = answer.Avatar;
-        profile.DisplayName = answer.DisplayName;
-        profile.Agreements = (answer.Agreements ?? []).ToDictionary(
-            static agreement => agreement.AgreementKey, static agreement => agreement.Value);
-        profile.AwaitsServer = false;
+        Apply(answer, own: keepsOwn ? profile : new UserProfile());
+        if (keepsOwn)
+            sessions.AddRange(ScenarioManager.LoadSessionsFromLocalStorage().Where(session => session.UserID == userID));
         ReplaceSessions(sessions);
         return ErrorCodes.OK;
     }
@@ -77,10 +74,26 @@ internal sealed class ProfileExchange(UserProfile profile)
         }
     }
 
+    private void Apply(GetUserProfileResponse answer, UserProfile own)
+    {
+        profile.CompletedOnboarding = own.CompletedOnboarding || answer.CompletedOnboarding;
+        profile.CurrentOutfit = own.CurrentOutfit ?? answer.Outfit;
+        profile.CurrentAvatar = own.CurrentAvatar ?? answer.Avatar;
+        profile.DisplayName = answer.DisplayName;
+        var agreements = new Dictionary<string, bool>();
+        foreach (var (key, value) in answer.Agreements ?? [])
+            agreements[key] = value;
+        foreach (var (key, value) in own.Agreements)
+            agreements[key] = value;
+        profile.Agreements = agreements;
+        profile.AwaitsServer = false;
+    }
+
     private void ReplaceSessions(List<Session> sessions)
     {
         ScenarioManager.DeleteSessionFromLocalStorage();
-        foreach (var session in sessions)
+        // Of several for one unit the newest stays; of two copies of one session, that in which more was played.
+        foreach (var session in sessions.OrderBy(static one => one.StartDateTime.ToUniversalTime()).ThenBy(static one => one.SecondsPlayed))
         {
             ScenarioManager.SaveSessionToLocalStorage(session);
             if (ScenarioManager.Instance?.Manifest.GetUnitInfoWithID(session.ScenarioID, allowNullResult: true) is null)

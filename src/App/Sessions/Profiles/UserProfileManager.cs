@@ -1,3 +1,4 @@
+using System.Collections;
 using Mirevo.Backend.Accounts;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
@@ -9,6 +10,7 @@ namespace Mirevo.Sessions.Profiles;
 public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 {
     private const string USER_PROFILE_PREF_KEYS = "userProfile";
+    private const float SecondsBetweenAttempts = 30;
 
     public UserProfile UserProfile { get; private set; } = null!;
 
@@ -97,6 +99,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         console.Register("LISTMODULEPROGRESS", "List the progress of all units",
             () => Log.Info("Profile", UserProfile.ModuleProgression.GetDebugOutput()));
         console.Register("RESETINDUCTION", "Let the induction run again", () => UserProfile.CompletedOnboarding = false);
+        StartRoutine(FetchMissedProfileCR());
     }
 
     private static UserProfile? ReadStored()
@@ -111,6 +114,23 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             Log.Error("Profile", $"User Profile is broken! {error.Message}");
             return null;
         }
+    }
+
+    /// <summary>Whoever signed in while the backend gave no profile gets it later, between two units.</summary>
+    private IEnumerator FetchMissedProfileCR()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(SecondsBetweenAttempts);
+            if (UserProfile.AwaitsServer && ScenarioManager.Instance is { CurrentSession: null })
+                yield return FetchMissedProfile();
+        }
+    }
+
+    private async Task FetchMissedProfile()
+    {
+        if (await new ProfileExchange(UserProfile).Fetch(UserProfile.ID!, keepsOwn: true) == ErrorCodes.OK)
+            Save(syncToServer: true);
     }
 
     private void Start(UserProfile profile)
