@@ -55,6 +55,7 @@ public sealed class LocalServer : IAsyncDisposable
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
+        builder.Services.AddSingleton<IHostLifetime, LifetimeOfOwner>();
         builder.WebHost.UseUrls($"http://127.0.0.1:{options.Port}");
         builder.Services.ConfigureHttpJsonOptions(static json =>
         {
