@@ -181,6 +181,14 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void AGraphCanPlayAUnitThatIsNotHereYet()
+    {
+        StepSequencer.Instance!.ClearStackAndPlay(
+            Sample.Graph("kiosk", new LaunchModuleNode { OverWriteLaunchSettings = true, ModuleID = "talk" }), "");
+        _app.App.RunUntil(static () => UnitApp.CurrentStep == "first wait");
+    }
+
+    [Fact]
     public void ACopyOfAUnitAppearsWithTheNextStart()
     {
         _app.WriteUnit("copy", """, "texts": { "name": { "en": "My unit", "de": "Meine Lektion" } }""");

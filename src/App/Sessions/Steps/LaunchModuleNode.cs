@@ -42,7 +42,10 @@ public sealed class LaunchModuleNode : StepNode
         if (manager.Manifest.GetUnitInfoWithID(ModuleID, allowNullResult: false) is not { } unit)
             return false;
         manager.SetLaunchSettings(unit);
-        if (!(await AddressablesManager.Current.LoadForPlayAsync(unit)).Passed)
+        var packs = AddressablesManager.Current;
+        await packs.LoadCatalogAsync();
+        await packs.DownloadForPlayAsync(unit); // Without a connection, what is here already will do.
+        if (!(await packs.LoadForPlayAsync(unit)).Passed)
             return false;
         await manager.CreateOrResumeSession();
         return true;
