@@ -65,10 +65,10 @@ public sealed record Script : DataRecord
     public List<string> GetScriptPartsIDs() =>
         [.. Sections.SelectMany(static section => section.Parts).Select(static part => part.Id)];
 
-    private static ScriptSection? Report(ScriptSection? found, string wanted)
+    private ScriptSection? Report(ScriptSection? found, string wanted)
     {
         if (found is null)
-            Log.Error("Scripts", $"Could not find script section '{wanted}'");
+            Log.Error("Scripts", $"Could not find script section '{wanted}' in {Origin}");
         return found;
     }
 }

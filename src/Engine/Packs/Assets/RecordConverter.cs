@@ -25,12 +25,14 @@ internal sealed class RecordConverter(RecordLibrary library, string pack) : Json
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existing, JsonSerializer serializer)
     {
+        string place = reader.Path;
         switch (JToken.ReadFrom(reader))
         {
             case { Type: JTokenType.String } text:
                 return library.Get(AssetReference.Parse((string)text!, pack), objectType);
             case JObject data:
                 var record = Make(data, objectType);
+                record.Origin = new AssetReference(pack, place);
                 serializer.Populate(data.CreateReader(), record);
                 return record;
             default:

@@ -53,6 +53,7 @@ public sealed class RecordLibrary
         {
             var data = JObject.Parse(File.ReadAllText(path));
             var record = RecordConverter.Make(data, expected);
+            record.Origin = reference;
             // Before it is filled: records may refer to each other in a circle.
             if (isShared)
                 _shared[path] = new(record);
