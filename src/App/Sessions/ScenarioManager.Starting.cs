@@ -104,10 +104,11 @@ public sealed partial class ScenarioManager
         else
             (session.Started, session.StartDateTime) = (true, StoredTime.Now);
         Status.StartSession(scenario.ID);
-        await (string.IsNullOrEmpty(session.ID) ? StartAtBackend(session) : ResumeAtBackend(session));
-        DashboardReporter.SetUserMetadata("SESSION_ID", session.ID ?? "");
         DashboardReporter.SetUserMetadata("SCENARIO_ID", scenario.ID);
         DashboardReporter.SetUserMetadata("MODULE_LANGUAGE", AppSettings.CurrentLanguageCode);
+        DashboardReporter.SetUserMetadata("SESSION_ID", session.ID);
+        await (string.IsNullOrEmpty(session.ID) ? StartAtBackend(session) : ResumeAtBackend(session));
+        DashboardReporter.SetUserMetadata("SESSION_ID", session.ID);
     }
 
     private static Task ResumeAtBackend(Session session)

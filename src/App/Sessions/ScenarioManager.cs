@@ -13,6 +13,9 @@ namespace Mirevo.Sessions;
 /// <summary>Turns the learner's choice into a running unit with its session, and takes it down again.</summary>
 public sealed partial class ScenarioManager : Singleton<ScenarioManager>
 {
+    /// <summary>The reporting handler of the platform that manages headsets, where there is one.</summary>
+    private const string DeviceManagement = "ArborxrReporting";
+
     private JsonSessionStatusWriter? _status;
 
     /// <summary>All units of this application.</summary>
@@ -43,7 +46,7 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
     {
         var selection = ContentTracker.Current;
         MVLogger.Log(
-            $"ScenarioManager.SetLaunchSettings => unitInfo: {selectUnitInfo.ID}, checkpointNode: "
+            $"[INTENT MV] ScenarioManager.SetLaunchSettings => unitInfo: {selectUnitInfo.ID}, checkpointNode: "
             + $"{selectedCheckpointNode?.Name}, assignmentID: {selection.SelectedAssignmentID}, "
             + $"unitID: {selection.SelectedUniquePathwayUnitID}, restartUnit: {restartUnit}",
             LogClassification.Step);
@@ -105,6 +108,7 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
         {
             session.Complete();
             SaveCurrentSessionToLocalStorage();
+            ReportingManager.GetAdditionalHandler(DeviceManagement)?.CompleteSession(session.ScenarioID!, null);
         }
         if (!string.IsNullOrEmpty(Profile?.UserSessionConfig.ClassLearnerId)
             && AppSettings.SharedDevice

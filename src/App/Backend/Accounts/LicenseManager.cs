@@ -97,7 +97,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         var (data, problem) = reply.Read<GetRegionData>();
         if (data is null)
         {
-            Log.Warning("Account", $"Failed retrieving region data: {problem}");
+            Log.Warning("Account", $"Failed retrieving region data: {problem} => {reply.LogText}");
             ConfigManager.Unset(Keys.RegionCode, Layer.Persistent);
             return reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
         }

@@ -65,7 +65,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
         device.DisplayName = login.AccountName;
         AppSettings.Save();
         ReportingManager.Handler.SignIn(login.User, "", login.SessionToken, static result =>
-            MVLogger.Log($"[LicenseManager] ReportingManager.SignIn completed with result: {result}", LogClassification.Network));
+            MVLogger.Log($"[LicenseManager] OnAppLoginResponse => ReportingManager.SignIn completed with result: {result}", LogClassification.Network));
         AppSettings.ClearLocalOperationMode();
         LicenseManager.Instance?.RequireUpdate();
         if (!string.IsNullOrEmpty(login.Config))

@@ -68,10 +68,10 @@ public sealed class MRXReporting : IReporting
     }
 
     public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback) =>
-        PostState(_currentSessionID, new PostSessionStateRequest(saveState, Skipped: false), callback);
+        PostState(_currentSessionID, new PostSessionStateRequest(saveState, Skipped: false), "", callback);
 
     public void UpdateSkippedSessionState(bool skipped, string sessionID, Action<ResultCode>? callback) =>
-        PostState(sessionID, new PostSessionStateRequest(Snapshot: null, skipped), callback);
+        PostState(sessionID, new PostSessionStateRequest(Snapshot: null, skipped), $" skipped: {skipped}", callback);
 
     /// <summary>Without a connection the event waits for one; the caller still hears that it did not arrive.</summary>
     public void PostEvent(Verbs verb, string? subject, string meta, string? customisation, Action<ResultCode>? callback)
@@ -124,10 +124,11 @@ public sealed class MRXReporting : IReporting
         return ResultCode.Fail;
     }
 
-    private static void PostState(string sessionID, PostSessionStateRequest state, Action<ResultCode>? callback) =>
+    private static void PostState(
+        string sessionID, PostSessionStateRequest state, string details, Action<ResultCode>? callback) =>
         Post(PostSessionStateRequest.Url(sessionID), state, result =>
         {
-            Note($"PostSessionState {sessionID} skipped: {state.Skipped}");
+            Note($"PostSessionState {sessionID}{details}");
             callback?.Invoke(result);
         });
 
@@ -152,7 +153,7 @@ public sealed class MRXReporting : IReporting
         if (answer?.SessionID is { Length: > 0 } id)
         {
             _currentSessionID = id;
-            Note($"StartSession {id} : module {moduleID}");
+            Note($"StartSession {id} : module {moduleID} with user {body.User} & classLearner {body.ClassLearner}");
             callback?.Invoke(ResultCode.Ok);
             return;
         }

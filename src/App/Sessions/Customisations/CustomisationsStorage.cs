@@ -66,6 +66,7 @@ public sealed partial class CustomisationsStorage
             if (answer?.Msg is not { } values)
                 return Fail(ErrorConsts.CUSTOMISATION_DOWNLOAD_FAIL, $"There is no answer to {path}");
             (_currentID, _values) = (customisationID, values);
+            MVLogger.Log($"Customisations Flat downloaded: {values.ToString(Formatting.None)}");
         }
         catch (RequestFailure failure)
         {

@@ -8,5 +8,5 @@ internal static class CheckpointReport
     /// <summary>Nobody waits for the answer.</summary>
     public static void Send(Session session, string name, int percentage) => ReportingManager.Handler.Checkpoint(
         name, percentage, Session.ToJson(session), result => MVLogger.Log(
-            $"Checkpoint {name}: {(result == ResultCode.Ok ? "saved" : "not saved")} at the backend", LogClassification.Network));
+            result == ResultCode.Ok ? "Checkpoint save OK" : "Checkpoint save failed", LogClassification.Network));
 }
