@@ -12,6 +12,9 @@ public sealed partial class Session
 {
     public const int CURRENT_VERSION = 2;
 
+    // Null stands for an empty list, too.
+    private static readonly JsonSerializerSettings _reading = new() { NullValueHandling = NullValueHandling.Ignore };
+
     /// <summary>Given by the backend; null until it answered.</summary>
     [JsonProperty("ID")]
     public string? ID { get; set; }
@@ -86,6 +89,6 @@ public sealed partial class Session
     public static string ToJson(Session session) => JsonConvert.SerializeObject(session);
 
     /// <summary>Text that is no session throws a <see cref="JsonException"/>.</summary>
-    public static Session FromJson(string json) => JsonConvert.DeserializeObject<Session>(json)
+    public static Session FromJson(string json) => JsonConvert.DeserializeObject<Session>(json, _reading)
         ?? throw new JsonSerializationException("The session is empty.");
 }

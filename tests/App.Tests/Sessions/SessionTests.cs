@@ -75,8 +75,10 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void ASessionWithoutAVersionIsOfTheFirstOne()
     {
-        var read = Session.FromJson("""{"scenarioID":"a","Duration":12,"unknown":[1],"completeDateTime":"0001-01-01T00:00:00"}""");
+        var read = Session.FromJson("""{"scenarioID":"a","Duration":12,"unknown":[1],"passedCheckpoints":null,"state":{"mood":null},"completeDateTime":"0001-01-01T00:00:00"}""");
         Assert.Equal(1, read.Version);
         Assert.Equal("a", read.ScenarioID);
+        Assert.Equal(0, read.PercentageComplete());
+        Assert.Equal("mood=\n", read.GetStateDebugOutput());
     }
 }

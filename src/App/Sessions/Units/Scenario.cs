@@ -61,14 +61,16 @@ public sealed record Scenario : DataRecord
 
     private IEnumerable<CheckpointNode> Checkpoints => Graph.Value.Nodes.OfType<CheckpointNode>();
 
-    /// <summary>The first group if there is none for the language.</summary>
+    /// <summary>That of the language, else the one for all languages, else the first.</summary>
     public CastGroup? GetCastGroupForLanguage(string languageCode)
     {
-        if (CastGroups.Find(group => group.LanguageCode == "" || group.LanguageCode == languageCode) is { } found)
+        if ((Find(languageCode) ?? Find("")) is { } found)
             return found;
         if (CastGroups.Count > 0)
             Log.Warning("Units", $"No cast group found for language code: {languageCode} - returning default");
         return CastGroups.FirstOrDefault();
+
+        CastGroup? Find(string code) => CastGroups.Find(group => group.LanguageCode == code);
     }
 
     /// <summary>Who plays a character in the learner's language.</summary>
