@@ -39,6 +39,9 @@ internal sealed record Login
     public string Name { get; init; } = "";
 
     public DataSharing DataSharing { get; init; } = new();
+
+    /// <summary>Configuration values as a JSON object.</summary>
+    public string Config { get; init; } = "";
 }
 
 internal sealed record DataSharing

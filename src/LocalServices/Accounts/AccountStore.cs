@@ -88,6 +88,8 @@ internal sealed class AccountStore(Database database, UnitList units)
         Class = row.Class ?? "",
         ClassLearner = row.ClassLearner ?? "",
         Name = row.ClassName ?? "",
+        // Nobody has to sign in on a device that belongs to the account.
+        Config = row.Type == "registerDevice" ? """{"allowAnonymous":"true"}""" : "",
     };
 
     private string NewToken(string account, string? user)

@@ -98,6 +98,15 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
+    public void ASharedDeviceIsOpenToEverybodyOnceItIsRegistered()
+    {
+        Enter(DemoData.Codes[3]);
+        Answer("Before you begin", "I agree");
+        _app.WaitFor("What would you like to practise?");
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
+    }
+
+    [Fact]
     public void WithoutTheServerALearnerIsToldSo()
     {
         _backend.Faults.Add(new Fault { Path = "/auth", Cut = true });

@@ -40,7 +40,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
         return result;
     }
 
-    /// <summary>Loads the learner's profile, with their class and what they may play.</summary>
+    /// <summary>Loads the learner's profile, with their class and what they may play. A missing profile follows later.</summary>
     public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content)
     {
         await profiles.LoadEnrolledUserProfile(login.User, login.UserName);

@@ -8,16 +8,8 @@ namespace Mirevo.Backend.Reporting;
 /// <summary>Reports to the regional backend: sessions at once, learning events in batches.</summary>
 public sealed class MRXReporting : IReporting
 {
-    private const float BatchInterval = 3;
-    private const int BatchSize = 10;
-    private const int QueueSize = 1000;
-
     private readonly Clock _clock = World.Current.Clock;
-    private readonly QueueBatchingHandler<Event> _events = new(
-        BatchInterval, BatchSize, QueueSize, static item => item.SessionID, static () => AppSettings.Features.Internet);
-
-    /// <summary>Sent, but not answered yet. The next batch waits for it, so that events arrive in order.</summary>
-    private IReadOnlyList<Event>? _onTheWay;
+    private readonly EventOutbox _events = new();
     private string _currentSessionID = "";
 
     public string Name => "mirevo";
@@ -78,7 +70,7 @@ public sealed class MRXReporting : IReporting
     {
         Note($"PostEvent {verb}, {subject}");
         bool isInside = StepSequencer.Instance is { InsideContent: true };
-        _events.Push(new Event
+        _events.Add(new Event
         {
             Time = new DateTimeOffset(_clock.UtcNow).ToUnixTimeMilliseconds(),
             Verb = TextUtils.CamelCase(verb.ToString()),
@@ -97,24 +89,19 @@ public sealed class MRXReporting : IReporting
 
     public void TerminateSession(string moduleID, Action<ResultCode>? callback) => callback?.Invoke(ResultCode.Ok);
 
-    public void Update() => ProcessQueue(GameTime);
+    public void Update() => _events.Update(GameTime);
 
     public void Flush(Action<ResultCode>? callback)
     {
-        ProcessQueue(GameTime + _events.UpdateTimeInSecs);
+        _events.Flush(GameTime);
         callback?.Invoke(ResultCode.Ok);
     }
 
     /// <summary>Puts what waits where the next start finds it.</summary>
-    public void Keep() => _events.Store();
+    public void Keep() => _events.Keep();
 
     /// <summary>Also keeps what nobody has confirmed yet: rather twice than never.</summary>
-    public void KeepAll()
-    {
-        _events.Return(_onTheWay ?? []);
-        _onTheWay = null;
-        Keep();
-    }
+    public void KeepAll() => _events.KeepAll();
 
     private static void Note(string text) => MVLogger.Log($"MRXReporting: {text}", LogClassification.Network);
 
@@ -159,35 +146,5 @@ public sealed class MRXReporting : IReporting
         }
         Log.Warning("Reporting", $"The session of {moduleID} could not start: {problem}");
         callback?.Invoke(ResultCode.Fail);
-    }
-
-    private void ProcessQueue(float time)
-    {
-        if (_onTheWay is null)
-            _events.ProcessQueue(SendBatch, time);
-    }
-
-    private void SendBatch(IReadOnlyList<Event> batch) => SendAsync(batch).Forget("Sending events");
-
-    private async Task SendAsync(IReadOnlyList<Event> batch)
-    {
-        // Events of older versions do not say where they belong.
-        string session = batch[0].SessionID ?? _currentSessionID;
-        var events = batch.Select(static item => item with { SessionID = null }).ToList();
-        Note($"ProcessQueue {batch.Count} events");
-        var body = new PostSessionEventRequest($"{AppSettings.Platform}", session, events);
-        _onTheWay = batch;
-        var reply = await DirectCalls.Post(PostSessionEventRequest.Url(), RequestHeaders.Full(), body);
-        string status = reply.Succeeded ? "Ok" : "Fail";
-        MVLogger.Log($"MRXReporting Post request completed with status: {status}", LogClassification.Network);
-        if (_onTheWay != batch)
-            return; // Kept for the next start.
-        _onTheWay = null;
-        if (reply.Succeeded)
-            return;
-        bool isRefused = reply.Status is >= 400 and < 500;
-        Log.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
-        if (!isRefused)
-            _events.Return(batch);
     }
 }

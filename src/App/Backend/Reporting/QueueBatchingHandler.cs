@@ -17,10 +17,6 @@ public sealed class QueueBatchingHandler<T>(
     private readonly LinkedList<T> _items = new();
     private float _lastPostTime;
 
-    public int CurrentSize => _items.Count;
-
-    public float UpdateTimeInSecs => updateTimeInSecs;
-
     /// <returns>False if the queue is full and the item lost.</returns>
     public bool Push(T item)
     {
