@@ -9,30 +9,32 @@ internal static class Assignments
 {
     private static ContentTracker Selection => ContentTracker.Current;
 
-    /// <returns>False if the variants that the class asks for cannot be had.</returns>
+    /// <returns>False if something that the learner should have cannot be had.</returns>
     public static async Task<bool> Fetch()
     {
-        if (Selection.UserContentMode != ContentTracker.Mode.Class)
-        {
-            if (!ConfigManager.GetBool(Keys.HidePathways))
-                Selection.CourseRetrieved = await AssignmentsAPI.GetCoursesAssignments();
-            return true;
-        }
-        await AssignmentsAPI.GetClassAssignments(Selection.ClassID ?? "");
-        Selection.CourseRetrieved = await FetchVariants();
-        return Selection.CourseRetrieved;
-    }
-
-    private static async Task<bool> FetchVariants()
-    {
-        string[] ids = [.. UserSessionConfig.Current!.CustomisedUnitAssignments.Select(static one => one.GetCustomisationId()!)];
         try
         {
-            return ids.Length == 0 || await CustomisationsStorage.Current.FetchCustomisationsByIds(ids);
+            return Selection.UserContentMode == ContentTracker.Mode.Class ? await FetchForClass() : await FetchCourses();
         }
         catch (RequestFailure)
         {
-            return false; // They are for a newer application.
+            return false; // It is for a newer application.
         }
+    }
+
+    private static async Task<bool> FetchCourses()
+    {
+        if (!ConfigManager.GetBool(Keys.HidePathways))
+            Selection.CourseRetrieved = await AssignmentsAPI.GetCoursesAssignments();
+        return true;
+    }
+
+    /// <summary>With the variants of units that the class asks for.</summary>
+    private static async Task<bool> FetchForClass()
+    {
+        await AssignmentsAPI.GetClassAssignments(Selection.ClassID ?? "");
+        string[] ids = [.. UserSessionConfig.Current!.CustomisedUnitAssignments.Select(static one => one.GetCustomisationId()!)];
+        Selection.CourseRetrieved = ids.Length == 0 || await CustomisationsStorage.Current.FetchCustomisationsByIds(ids);
+        return Selection.CourseRetrieved;
     }
 }

@@ -67,6 +67,16 @@ public sealed class AccountTests : IDisposable
     }
 
     [Theory]
+    [InlineData("localhost", "ann", ErrorCodes.OK)]
+    [InlineData("wrong", "ann", ErrorCodes.CodeNotAccepted)]
+    [InlineData("localhost", "", ErrorCodes.MissingIntentParameters)]
+    public void ALauncherCanVouchForItsUsers(string key, string user, ErrorCodes expected)
+    {
+        Assert.Equal(expected, _backend.Finish(Account.AppLoginIntegratorStore(key, "mirevo://launch", "school", user)));
+        Assert.Equal(expected == ErrorCodes.OK ? "ann" : null, User.DisplayName);
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("http://")]
     [InlineData("http://127.0.0.1:1")]

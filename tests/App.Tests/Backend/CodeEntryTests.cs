@@ -98,6 +98,17 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
+    public void AnApplicationTooOldForItsCoursesStillHasAMenu()
+    {
+        _backend.Faults.Add(new Fault { Path = "/courses", Status = 426, Calls = 100 });
+        Enter(DemoData.Codes[2]);
+        Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
+        _app.WaitFor("What would you like to practise?");
+        _app.RunUntil(() => _app.Errors.Count > 0);
+    }
+
+    [Fact]
     public void ASharedDeviceIsOpenToEverybodyOnceItIsRegistered()
     {
         Enter(DemoData.Codes[3]);

@@ -64,7 +64,7 @@ internal sealed class ProfileExchange(UserProfile profile)
         problem = "";
         try
         {
-            sessions.AddRange(texts.Select(Session.FromJson));
+            sessions.AddRange(texts.OfType<string>().Select(Session.FromJson));
             return true;
         }
         catch (JsonException error)

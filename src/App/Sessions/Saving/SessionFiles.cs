@@ -60,8 +60,21 @@ public sealed class SessionFiles(ApplicationFolders folders)
     {
         MVLogger.Log($"Removing sessions from {_folder}");
         foreach (string path in Files())
-            File.Delete(path);
+            Delete(path);
         _starts.Clear();
+    }
+
+    /// <summary>Whoever signs out must get out, even if some program holds a file.</summary>
+    private static void Delete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Sessions", $"{path} could not be deleted", error);
+        }
     }
 
     /// <summary>Null for no session. A file that cannot be read makes room for the next one, and is kept.</summary>
