@@ -14,6 +14,8 @@ public static class DemoData
 
     internal static void Fill(Database database, UnitList units)
     {
+        // Whoever needs the onboarding gets it before any other unit.
+        string[] playable = [.. units.IDs.Where(static unit => unit != "onboarding")];
         using var connection = database.Open();
         using var transaction = connection.BeginTransaction();
         connection.Execute(
@@ -26,7 +28,7 @@ public static class DemoData
                 (ID, Name, Account, AllowGuestJoin, AllowSelfRegistration, EnrolmentKey, Assignments)
             VALUES ('interviews', 'Job interviews', @Account, 1, 1, 'interviews-2026', @assignments)
             """,
-            new { Account, assignments = JsonSerializer.Serialize(Assignments(units.IDs)) },
+            new { Account, assignments = JsonSerializer.Serialize(Assignments(playable)) },
             transaction);
         connection.Execute(
             "INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES (@id, 'interviews', @user)",
@@ -44,7 +46,7 @@ public static class DemoData
             transaction);
         connection.Execute(
             "INSERT OR REPLACE INTO Courses (ID, Account, Course) VALUES ('first-interview', @Account, @course)",
-            new { Account, course = JsonSerializer.Serialize(Course(units.IDs)) },
+            new { Account, course = JsonSerializer.Serialize(Course(playable)) },
             transaction);
         transaction.Commit();
     }
@@ -73,7 +75,7 @@ public static class DemoData
     private static object Course(string[] units) => new
     {
         id = "first-interview",
-        title = new { en = "Your first interview", fr = "Votre premier entretien", de = "Ihr erstes Gespräch" },
+        title = new { en = "Your first interview", fr = "Votre premier entretien", de = "Dein erstes Gespräch" },
         units = units.Select(static (unit, index) => new { id = $"first-interview-{index}", contentId = unit, order = index }),
         enforceOrder = true,
     };
