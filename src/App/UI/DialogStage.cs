@@ -66,7 +66,7 @@ public sealed class DialogStage : BoxComponent
         _open.RemoveAll(static dialog => !dialog.Exists() || !dialog.Visible);
         if (_open.Count > 0)
             PutScrimBehind(_open[^1].Object);
-        _idleTime = _open.Count > 0 ? 0 : _idleTime + delta;
+        _idleTime = _open.Exists(static dialog => !dialog.IsCovered) ? 0 : _idleTime + delta;
         _scrim.LetsPressesThrough = _open.Count == 0;
         // In the room it would be a dark pane around the dialog.
         bool dims = (_idleTime < Patience || (DimsAtLaunch && AppSettings.AppIsLaunching)) && Box.Canvas is { IsInRoom: false };

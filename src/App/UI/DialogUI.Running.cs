@@ -13,9 +13,6 @@ public partial class DialogUI
     /// <summary>Seconds for the learner to see what they chose.</summary>
     private const float PauseAfterAnswer = 0.5f;
 
-    /// <summary>Seconds in which an open dialog settles.</summary>
-    private const float PauseAfterShow = 0.2f;
-
     /// <summary>A routine waits for the learner.</summary>
     public bool Running { get; private set; }
 
@@ -27,7 +24,6 @@ public partial class DialogUI
         OfferClick();
         using (UIInput.LockPresses())
             yield return base.ShowCR();
-        yield return Wait.RealSeconds(PauseAfterShow);
     }
 
     /// <summary>Shows the dialog, waits for the answer and hides it.</summary>

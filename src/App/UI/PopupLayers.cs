@@ -40,9 +40,13 @@ internal sealed class PopupLayers
     private void Arrange()
     {
         Top = _open.Select(static popup => popup.Layer).DefaultIfEmpty().Max();
+        var front = _open.Where(IsInMiddle).OrderBy(static popup => popup.Layer).LastOrDefault();
         foreach (var popup in _open.ToArray())
-            popup.StepBack(Top - popup.Layer);
+            popup.StepBack(Top - popup.Layer, isCovered: popup != front && IsInMiddle(popup));
     }
+
+    /// <summary>All dialogs on stages stand in the same place.</summary>
+    private static bool IsInMiddle(PopupUI popup) => popup is DialogUI { Stage: not null };
 
     /// <summary>The button that stands out in the popup that opened last, or its only one.</summary>
     private SceneObject? FindMainButton()

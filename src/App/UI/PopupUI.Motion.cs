@@ -26,8 +26,14 @@ public partial class PopupUI
         set;
     }
 
-    internal void StepBack(int layersAbove)
+    /// <summary>Another popup stands in the same place, so this one is out of sight until that is gone.</summary>
+    internal bool IsCovered { get; private set; }
+
+    internal void StepBack(int layersAbove, bool isCovered)
     {
+        if (isCovered != IsCovered)
+            Animator.SetTrigger(isCovered ? "Cover" : "Open");
+        IsCovered = isCovered;
         Object.GetOrAdd<Group>().IsInteractable = layersAbove == 0;
         float depth = _restDepth + layersAbove * LayerDistance;
         if (depth != Transform.LocalPosition.Z)

@@ -50,12 +50,13 @@ public partial class PopupUI : BoxComponent, IHideable
         Object.ActiveSelf = true;
         AudioController.Instance?.PlayUI(UISounds.Appear);
         _restDepth = Transform.LocalPosition.Z;
-        PopupLayers.Of(World).Enter(this);
+        IsCovered = false;
         Animate("Open", () =>
         {
             onComplete?.Invoke();
             OnShow?.Invoke();
         });
+        PopupLayers.Of(World).Enter(this);
     }
 
     public virtual void Hide(Action? onComplete = null)

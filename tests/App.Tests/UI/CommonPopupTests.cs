@@ -1,4 +1,5 @@
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
@@ -54,6 +55,19 @@ public sealed class CommonPopupTests : IDisposable
         _popups.Click("Submit");
         App.Run(0.5);
         Assert.Equal(["below 0", "above 1"], _heard);
+    }
+
+    [Fact]
+    public void ADialogIsOutOfSightWhileAnotherStandsInItsPlace()
+    {
+        var lower = _manager.Show(_options, ["Anna"]).Object.FindInParents<DialogUI>()!.Object.Get<Group>();
+        App.Run(0.1);
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions("Still there?", "", "Yes"));
+        App.Run(0.5);
+        Assert.Equal(0, lower.Opacity);
+        _popups.Click("Yes");
+        App.Run(0.5);
+        Assert.Equal(1, lower.Opacity);
     }
 
     [Fact]

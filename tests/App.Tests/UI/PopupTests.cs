@@ -99,11 +99,11 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void WithoutButtonsAnyClickGoesOn()
+    public void WithoutButtonsAnyClickGoesOnAsSoonAsItIsOpen()
     {
         _dialog.Populate("Read this", "", "");
         _popups.Screen.StartRoutine(RunCR(_dialog));
-        App.Run(1);
+        App.Run(0.3);
         Assert.Contains(UIInput.ButtonInfos, static info => info.PhraseKey == "click");
         MVInput.Current!.OverrideDownInput();
         App.Run(1);

@@ -25,6 +25,8 @@ public sealed class FormPopupsScene : PopupScene
         ["It made no sense"] = "لم يكن له معنى",
         ["It was not true"] = "لم يكن صحيحًا",
         ["Report"] = "إبلاغ",
+        ["Still there?"] = "أما زلت هنا؟",
+        ["Yes"] = "نعم",
     });
 
     private CommonUIManager _popups = null!;
@@ -51,6 +53,8 @@ public sealed class FormPopupsScene : PopupScene
             new PopupOptions(Texts["What was wrong with this reply?"], "", Texts["Cancel"], Texts["Report"]),
             [Texts["It was rude"], Texts["It made no sense"], Texts["It was not true"]])),
         new("Document", () => _popups.Show(new PopupOptions("", ""), pdfUrl: "", SampleDocument.Path)),
+        new("Question over it", () => SystemUIManager.Show(
+            SystemUIManager.UIType.Standard, new PopupOptions(Texts["Still there?"], "", Texts["Yes"]))),
         new("Close", () => _popups.Hide()),
         SwitchLanguage(_arabic),
     ];

@@ -4,12 +4,13 @@ namespace Mirevo.Engine.UI.Animation;
 /// <param name="Clip">Plays on entering and leaves the object as it ends; null changes nothing.</param>
 public sealed record AnimatorState(string Name, Clip? Clip = null)
 {
-    /// <summary>What a panel goes through that opens and closes by the triggers "Open" and "Close".</summary>
+    /// <summary>What a panel goes through that opens and closes by the triggers "Open" and "Close", or is hidden by "Cover".</summary>
     public static IReadOnlyList<AnimatorState> OfPanel { get; } =
     [
         new("Resting"),
         new("Opening", Clip.Appear) { Trigger = "Open" },
         new("Closing", Clip.Leave) { Trigger = "Close" },
+        new("Covered", Clip.Leave) { Trigger = "Cover" },
     ];
 
     /// <summary>This trigger leads here.</summary>
