@@ -26,7 +26,7 @@ internal sealed class PopupLayers
     public void Enter(PopupUI popup)
     {
         _open.Add(popup);
-        if (popup.Layer > Top)
+        if (popup.Layer > Top || IsInMiddle(popup))
             _interface.Selection.Select(null); // Nobody types on into what is covered.
         Arrange();
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI;
 using Mirevo.Voice.Sounds;
@@ -72,7 +73,9 @@ public partial class PopupUI : BoxComponent, IHideable
         _isHiding = true;
         PopupLayers.Of(World).Leave(this);
         AudioController.Instance?.PlayUI(UISounds.Disappear);
-        UserInterface.Of(World).Selection.Select(null);
+        var selection = UserInterface.Of(World).Selection;
+        if (selection.Selected?.FindInParents<PopupUI>() == this)
+            selection.Select(null);
         Animate("Close", EndHiding);
     }
 

@@ -1,4 +1,5 @@
 using Mirevo.Core.Errors;
+using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
 using Mirevo.UI;
@@ -92,6 +93,17 @@ public sealed class SystemPopupTests : IDisposable
         MenuActions.SetHardPauseState(true);
         App.Run(1.5);
         Assert.Null(App.World.Scenes.FindObject("Notification"));
+    }
+
+    [Fact]
+    public void ANotificationLetsTheLearnerTypeOn()
+    {
+        var selection = UserInterface.Of(App.World).Selection;
+        var field = _popups.Screen.AddChild<TextField>();
+        selection.Select(field.Object);
+        ShowNotification("Saved", 1);
+        App.Run(2);
+        Assert.Equal(field.Object, selection.Selected);
     }
 
     [Fact]

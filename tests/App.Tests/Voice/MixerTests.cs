@@ -42,6 +42,16 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void AShortFadeInReplacesALongFadeOut()
+    {
+        Mixer.Fade(Mixer.Group.Environmental, 0, 3);
+        _sound.App.Run(1);
+        Mixer.Fade(Mixer.Group.Environmental, 1, 1);
+        _sound.App.Run(4);
+        Assert.Equal(0, VolumeOf("Environmental"));
+    }
+
+    [Fact]
     public void AGroupThatTheMixerLacksIsAnErrorWithItsCode()
     {
         new SceneObject("Errors").Add<ErrorHandlingManager>();

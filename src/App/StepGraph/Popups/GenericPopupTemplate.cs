@@ -92,7 +92,9 @@ public sealed class GenericPopupTemplate : PopupTemplate
 
     private static void AddCountdown(SceneObject root, DialogUI dialog, float seconds)
     {
-        var ring = dialog.AddRow(align: Align.End).AddChild<ProgressRing>().Sized(CountdownRing, CountdownRing);
+        var row = dialog.AddRow(align: Align.End);
+        row.Padding = new Edges(0, Space.Small, 0, 0);
+        var ring = row.AddChild<ProgressRing>().Sized(CountdownRing, CountdownRing);
         var text = ring.AddText("", TypeStyle.Tag).Fill();
         (text.Align, text.Across) = (Align.Centre, Align.Centre);
         root.Add(new GPTimeout { PopupDuration = seconds, Ring = ring, CountdownText = text });

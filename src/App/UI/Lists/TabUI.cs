@@ -25,7 +25,7 @@ public sealed class TabUI : BoxComponent
 
     public string CurrentTabID { get; private set; } = "";
 
-    /// <returns>The page, to be filled by the caller.</returns>
+    /// <returns>The page. What the caller puts there first holds the content: while that is empty, the tab is not shown.</returns>
     public Box CreateTab(TabData tabData)
     {
         var page = _pages.AddChild<Page>().Fill();

@@ -17,6 +17,8 @@ public sealed class Mixer(AudioMixer audioMixer)
 
     private static readonly string[] _surroundings = ["Environmental", "Ambience", "Large_Reverb", "Small_Reverb"];
 
+    private readonly Dictionary<Group, Tween<float>> _fades = [];
+
     /// <summary>All groups and the rooms.</summary>
     public AudioMixer AudioMixer { get; } = audioMixer;
 
@@ -58,13 +60,16 @@ public sealed class Mixer(AudioMixer audioMixer)
             SetVolume(group, (int)GetConfigVolumeForGroup(group));
     }
 
+    /// <summary>Ends an earlier fade of the group where it is.</summary>
     /// <param name="target">0 to 1, see <see cref="DBFromLinear"/>.</param>
     /// <param name="time">Seconds, also while game time stands still.</param>
     public void Fade(Group group, float target, float time)
     {
         string parameter = group.ToString();
-        if (AudioMixer.TryGetVolume(parameter, out float now))
-            Tween.Float(now, DBFromLinear(target), time, value => AudioMixer.SetVolume(parameter, value)).Unscaled();
+        if (!AudioMixer.TryGetVolume(parameter, out float now))
+            return;
+        _fades.GetValueOrDefault(group)?.Kill();
+        _fades[group] = Tween.Float(now, DBFromLinear(target), time, value => AudioMixer.SetVolume(parameter, value)).Unscaled();
     }
 
     public void SetVolume(Group group, float percent)
