@@ -95,6 +95,7 @@ public sealed class CodeEntryTests : IDisposable
 
         Answer("Welcome, good to see you", "Continue");
         Assert.Equal("Job interviews", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
+        Assert.Equal(ContentTracker.Mode.Class, ContentTracker.Current.UserContentMode);
     }
 
     [Fact]

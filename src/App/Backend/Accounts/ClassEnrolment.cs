@@ -112,7 +112,6 @@ internal sealed class ClassEnrolment(string classID, string code)
         var made = await LicenseManager.Instance!.CreateGuestUser();
         if (made != ErrorCodes.OK)
             return made == ErrorCodes.CodeNotAccepted ? ErrorCodes.Unknown : made; // The code was fine.
-        ContentTracker.Current.ClassID = classID;
         var body = new AddGuestToClass([UserProfileManager.Instance!.UserProfile.ID!]);
         var reply = await DirectCalls.Post(AddGuestToClass.Url(classID), RequestHeaders.Full(), body);
         return reply.Read<AddGuestToClassResponse>().Record is { Ids: [var learner, ..] }

@@ -91,12 +91,11 @@ internal sealed class SignIn(AppLoginResponse login, string code)
         switch (login.Type)
         {
             case CodeResponseTypes.PreJoinClass:
-                tracker.ClassID = login.Class;
-                tracker.UserContentMode = ContentTracker.Mode.Class;
-                return await new ClassEnrolment(login.Class, code).Run();
+                var joined = await new ClassEnrolment(login.Class, code).Run();
+                ChooseClass(tracker); // Not before: for a guest everything begins anew.
+                return joined;
             case CodeResponseTypes.JoinClass:
-                tracker.ClassID = login.Class;
-                tracker.UserContentMode = ContentTracker.Mode.Class;
+                ChooseClass(tracker);
                 return await Enrol(login, profiles, login.AvailableContent);
             case CodeResponseTypes.UserLogin:
                 tracker.UserContentMode = ContentTracker.Mode.SelfServe;
@@ -111,6 +110,12 @@ internal sealed class SignIn(AppLoginResponse login, string code)
                 Log.Error("Account", $"Unknown response type: {login.Type}");
                 return ErrorCodes.CodeNotAccepted;
         }
+    }
+
+    private void ChooseClass(ContentTracker tracker)
+    {
+        tracker.ClassID = login.Class;
+        tracker.UserContentMode = ContentTracker.Mode.Class;
     }
 
     private void ApplyLanguage()

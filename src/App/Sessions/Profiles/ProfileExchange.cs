@@ -92,6 +92,7 @@ internal sealed class ProfileExchange(UserProfile profile)
     private void ReplaceSessions(List<Session> sessions)
     {
         ScenarioManager.DeleteSessionFromLocalStorage();
+        profile.ModuleProgression = new ModuleProgression();
         // Of several for one unit the newest stays; of two copies of one session, that in which more was played.
         foreach (var session in sessions.OrderBy(static one => one.StartDateTime.ToUniversalTime()).ThenBy(static one => one.SecondsPlayed))
         {

@@ -66,8 +66,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             AwaitsServer = true,
         };
         var result = await GetProfileFromServer(userID);
-        if (result == ErrorCodes.OK)
-            SaveToDevice();
+        SaveToDevice();
         return result;
     }
 
