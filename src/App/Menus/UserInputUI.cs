@@ -30,14 +30,15 @@ public sealed class UserInputUI : BoxComponent
 
     public string[] GetInputFieldValue() => [.. _userInputs.Select(static item => item.GetInput())];
 
-    protected override void Build() => Object.Add<Column>().Spacing = Space.Normal;
-
-    /// <summary>Typing can begin at once.</summary>
-    protected override void OnStart() => UserInterface.Of(World).Selection.Select(_userInputs.FirstOrDefault()?.Field.Object);
-
-    private void Check()
+    /// <summary>Lets the button be pressed if all is filled in.</summary>
+    public void Check()
     {
         int valid = _userInputs.Count(static item => item.CheckInputValid());
         ContinueButton?.IsInteractable = valid == _userInputs.Count;
     }
+
+    protected override void Build() => Object.Add<Column>().Spacing = Space.Normal;
+
+    /// <summary>Typing can begin at once.</summary>
+    protected override void OnStart() => UserInterface.Of(World).Selection.Select(_userInputs.FirstOrDefault()?.Field.Object);
 }

@@ -35,9 +35,6 @@ public sealed partial class ScenarioManager
     public List<string> MissingUnits() =>
         [.. UnlockedIDs().Where(id => id != AvailableContent.Everything && GetUnitInfoByID(id) is null)];
 
-    public bool ShouldWeRunOnboarding() =>
-        LaunchSettings is { } settings && ShouldWeRunOnboardingForUnit(settings.UnitInfo, CurrentSession);
-
     /// <summary>Learners who are new here first learn how to use the application.</summary>
     public bool ShouldWeRunOnboardingForUnit(UnitInfo targetUnit, Session? session) =>
         !targetUnit.IsOnboardingUnit

@@ -64,6 +64,9 @@ public sealed class LoginSequence : Sequence
     {
         _error.Object.ActiveSelf = false;
         _spinner.Object.ActiveSelf = isBusy;
-        _form.ContinueButton!.IsInteractable = !isBusy;
+        if (isBusy)
+            _form.ContinueButton!.IsInteractable = false;
+        else
+            _form.Check();
     }
 }
