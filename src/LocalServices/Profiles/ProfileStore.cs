@@ -21,10 +21,20 @@ internal sealed class ProfileStore(Database database)
             "SELECT Avatar, Name, Outfit, CompletedOnboarding, Agreements FROM Users WHERE ID = @user", new { user });
         if (row is null)
             return null;
-        // Of each unit the newest snapshot; SQLite takes the other columns from the row that has the maximum.
+        // Of each unit the newest session; SQLite takes the other columns from the row that has the maximum.
+        // One that was skipped has no snapshot, and whether it still is stands beside the snapshot.
         var sessions = connection.Query<(string Snapshot, long Updated)>(
             """
-            SELECT Snapshot, MAX(Updated) FROM Sessions WHERE User = @user AND Snapshot <> ''
+            SELECT
+                CASE
+                    WHEN Snapshot IS NULL THEN json_object(
+                        'ID', ID, 'scenarioID', Module, 'unitID', NULLIF(Unit, ''), 'assignmentID', NULLIF(Assignment, ''),
+                        'skipped', json('true'))
+                    WHEN json_valid(Snapshot) THEN json_set(Snapshot, '$.skipped', json(iif(Skipped, 'true', 'false')))
+                    ELSE Snapshot
+                END,
+                MAX(Updated)
+            FROM Sessions WHERE User = @user AND (Snapshot IS NOT NULL OR Skipped)
             GROUP BY Module, Unit, Assignment
             """,
             new { user });

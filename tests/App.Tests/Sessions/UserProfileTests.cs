@@ -59,6 +59,21 @@ public sealed class UserProfileTests : IDisposable
         Assert.Equal(["talk"], ScenarioManager.LoadSessionsFromLocalStorage().Select(session => session.ScenarioID));
     }
 
+    [Fact]
+    public void ASkippedUnitIsStillSkippedAfterSigningInAgain()
+    {
+        SignIn();
+        Manager.UserProfile.ModuleProgression.SetSkipped("first-minute", "entry", "course", isSkipped: true);
+        _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.StartsWith("Uploaded skipped session")));
+        SignIn();
+        Assert.True(Manager.UserProfile.ModuleProgression.IsSkipped("first-minute", "entry", "course"));
+
+        Manager.UserProfile.ModuleProgression.SetSkipped("first-minute", "entry", "course", isSkipped: false);
+        _app.RunUntil(() => _backend.Log.Exists(static line => line.EndsWith("skipped False", StringComparison.Ordinal)));
+        SignIn();
+        Assert.False(Manager.UserProfile.ModuleProgression.IsSkipped("first-minute", "entry", "course"));
+    }
+
     [Theory]
     [InlineData("broken session", 0)]
     [InlineData("", 503)]
