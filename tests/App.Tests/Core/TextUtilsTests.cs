@@ -16,6 +16,7 @@ public sealed class TextUtilsTests
     [Theory]
     [InlineData("Thanks, that was a good question", "thank you|thanks, great question|good question", "thank you;great question")]
     [InlineData("thanksgiving", "thank you|thanks", "")]
+    [InlineData("Thanks a lot", "thanks|, hello,", "thanks")]
     [InlineData("It costs 5 (five)", "(five)|five", "(five)")]
     [InlineData("MERCI BIEN", "merci", "merci")]
     public void SaidPhrasesAreReportedByTheFirstOfTheirEntry(string transcript, string phrases, string expected) =>

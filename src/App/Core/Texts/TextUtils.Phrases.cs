@@ -45,6 +45,7 @@ public static partial class TextUtils
     {
         string said = transcript.ToLowerInvariant();
         return [.. phraseAlternativesMap
+            .Where(static entry => entry.Key.Length > 0) // Authors leave a comma at the end.
             .Where(entry => Regex.IsMatch(said, $@"\b{Regex.Escape(entry.Key)}\b", RegexOptions.None, _longestMatch))
             .Select(static entry => entry.Value)
             .Distinct()];
