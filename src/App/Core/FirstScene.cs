@@ -34,6 +34,17 @@ public static class FirstScene
 
     private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)
     {
+        AddView();
+        new SceneObject("Backdrop").Add<Backdrop>();
+        AddManagers(options, sounds, units);
+        new SceneObject("System popups").Add<SystemUIManager>();
+        new SceneObject("Popups").Add<CommonUIManager>();
+        new SceneObject("Menus").Add<ApplicationUI>();
+        AddSteps();
+    }
+
+    private static void AddView()
+    {
         var view = new SceneObject("View") { Tag = Camera.MainTag };
         view.Add<Camera>();
         var mixer = AudioSystem.Of(view.World).Mixer;
@@ -43,9 +54,10 @@ public static class FirstScene
             FadeOnStart = false, // The launch graph shows the room when there is something to see.
             Amount = 1,
         });
+    }
 
-        new SceneObject("Backdrop").Add<Backdrop>();
-
+    private static void AddManagers(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)
+    {
         var managers = new SceneObject("Managers");
         managers.Add<ExternalLaunchManager>();
         managers.Add<ErrorHandlingManager>();
@@ -60,10 +72,11 @@ public static class FirstScene
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();
         managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
-        new SceneObject("System popups").Add<SystemUIManager>();
-        new SceneObject("Popups").Add<CommonUIManager>();
-        new SceneObject("Menus").Add<ApplicationUI>();
+    }
 
+    /// <summary>The screen on which the steps of the graphs show themselves.</summary>
+    private static void AddSteps()
+    {
         var screen = new SceneObject("Screen").Add<Canvas>();
         screen.Object.Add(new PositionForUser { FollowUser = true });
         var stage = screen.AddChild<DialogStage>().Fill();
