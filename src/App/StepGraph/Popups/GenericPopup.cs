@@ -6,7 +6,7 @@ public sealed class GenericPopup : PopupNode
     private readonly List<string> _buttonPressedIDs = [];
     private bool _wasShown;
 
-    /// <summary>Seconds after which the popup closes by itself; null for never.</summary>
+    /// <summary>Seconds after which the popup closes by itself, for templates with a countdown or phrases.</summary>
     public float? TimeoutDuration { get; set; }
 
     /// <summary>A click anywhere goes on.</summary>

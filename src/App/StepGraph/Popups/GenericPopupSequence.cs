@@ -8,7 +8,7 @@ public sealed class GenericPopupSequence : PopupSequence
     /// <summary>What was pressed on earlier visits. The list is the node's own.</summary>
     public List<string> ButtonPressedIDs { get; set; } = [];
 
-    /// <summary>Seconds after which the popup closes by itself; null for never.</summary>
+    /// <summary>Seconds after which the countdown or the wait for a phrase closes the popup; null if the node sets no limit.</summary>
     public float? TimeoutDuration { get; set; }
 
     /// <summary>A click anywhere closes the popup.</summary>
@@ -18,7 +18,7 @@ public sealed class GenericPopupSequence : PopupSequence
     {
         DialogUI.ClickToContinue = ClickToContinue;
         yield return DialogUI.RunCR();
-        if (DialogUI.SelectionMade && IsNode)
+        if (DialogUI.SelectionMade)
             LeaveByButton(DialogUI.SelectedOption);
     }
 }

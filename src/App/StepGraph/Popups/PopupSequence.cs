@@ -28,9 +28,6 @@ public abstract class PopupSequence : Sequence
     /// <summary>One for each button, whose label is the term of this name.</summary>
     public IReadOnlyList<string> ButtonIDs { get; set; } = [];
 
-    /// <summary>Off for a popup that only says something in passing.</summary>
-    public bool IsNode { get; set; } = true;
-
     public string GetLabel(string id) => Localisation.GetText($"{LocalisationID}/{id}");
 
     /// <summary>The text of a part such as "title", with the state of the session filled in.</summary>

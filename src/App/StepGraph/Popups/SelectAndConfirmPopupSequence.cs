@@ -39,7 +39,7 @@ public sealed class SelectAndConfirmPopupSequence : PopupSequence
         yield return DialogUI.RunCR();
         if (DialogUI.SelectedOption == NoneAnswer)
             NodeOwner?.OnExit(NoSelectionPort);
-        else if (Options.GetSelected() is >= 0 and var chosen && IsNode)
+        else if (Options.GetSelected() is >= 0 and var chosen)
             LeaveByButton(_numbers[chosen]);
     }
 
