@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Mirevo.Engine;
 
 namespace Mirevo.Core.Launching;
@@ -13,6 +14,11 @@ public static class CommandLineActions
 
     public static string GetLaunchCustomisationID() => Get("-customisationid");
 
-    private static string Get(string option) =>
-        CommandLineArguments.Parse(World.Current.Services.Get<LaunchContext>().Arguments).GetValueOrDefault(option) ?? "";
+    private static string Get(string option, [CallerMemberName] string caller = "")
+    {
+        var options = CommandLineArguments.Parse(World.Current.Services.Get<LaunchContext>().Arguments);
+        string value = options.GetValueOrDefault(option) ?? "";
+        MVLogger.Log($"[CommandLineActions] {caller}: '{value}'");
+        return value;
+    }
 }
