@@ -21,6 +21,9 @@ public abstract class MVNode
     /// <summary>Ways out that the node does without where they lead nowhere.</summary>
     public virtual IEnumerable<string> OptionalOutputs => [];
 
+    /// <summary>The texts that it cannot do without, for the check of authored graphs.</summary>
+    public virtual IEnumerable<string> Terms => [];
+
     public override string ToString() => $"{GetType().Name} \"{Name}\" in graph \"{_graph?.Name}\"";
 
     internal void Attach(MVNodeGraph graph, string name) => (_graph, Name) = (graph, name);

@@ -14,6 +14,9 @@ public abstract class StepTemplate
     /// <summary>Where buttons of the template itself lead, beside the ways out of its node.</summary>
     public virtual IEnumerable<string> Ports => [];
 
+    /// <summary>The texts that it cannot do without, whatever its node says.</summary>
+    public virtual IEnumerable<string> Terms => [];
+
     /// <param name="id">Name of the class without "Template": "Watch" for WatchTemplate.</param>
     public static StepTemplate? Find(string id)
     {

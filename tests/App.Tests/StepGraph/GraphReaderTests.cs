@@ -62,10 +62,22 @@ public sealed class GraphReaderTests : IDisposable
         Assert.Contains("exit", Assert.Single(Check()).Text);
     }
 
+    [Fact]
+    public void AButtonWithoutATextIsAFault()
+    {
+        const string Popup = """
+            "GenericPopup", "fields": { "translationID": "door", "buttons": ["left", "rihgt"], "prefab": "GenericPopup" }
+            """;
+        File.WriteAllText(_path, Graph
+            .Replace("\"FadeNode\", \"name\": \"Fade out\", \"fields\": { \"fadeMode\": \"FadeOut\", \"duration\": 1.5 }", Popup)
+            .Replace("""["fade", "exit", "end", "enter"]""", """["fade", "buttons 0", "end", "enter"], ["fade", "buttons 1", "end", "enter"]"""));
+        Assert.Contains("door/rihgt", Assert.Single(Check()).Text);
+    }
+
     private IReadOnlyList<ContentFault> Check()
     {
         var report = new ContentReport(Path.GetDirectoryName(_path)!);
-        GraphReader.Check(report, Path.GetFileName(_path));
+        GraphReader.Check(report, Path.GetFileName(_path), new HashSet<string> { "door/left" });
         return report.Faults;
     }
 }

@@ -11,7 +11,8 @@ public abstract class ContentCheck
         var report = new ContentReport(root ?? ContentFolder.Root);
         foreach (var type in typeof(ContentCheck).Assembly.GetTypes().Where(IsCheck))
             ((ContentCheck)Activator.CreateInstance(type)!).Run(report);
-        return [.. report.Faults.OrderBy(static fault => fault.File, StringComparer.Ordinal).ThenBy(static fault => fault.Line)];
+        // Several checks may read the same file.
+        return [.. report.Faults.Distinct().OrderBy(static fault => fault.File, StringComparer.Ordinal).ThenBy(static fault => fault.Line)];
     }
 
     public abstract void Run(ContentReport report);

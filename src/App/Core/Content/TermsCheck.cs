@@ -12,17 +12,21 @@ public sealed partial class TermsCheck : ContentCheck
             CheckSource(report, source);
     }
 
+    /// <summary>The terms of the application, and of further sources.</summary>
+    public static HashSet<string> ReadTerms(ContentReport report, params string[] furtherSources) =>
+        [.. report.Folders("terms").Concat(furtherSources).SelectMany(source => ReadFile(report, $"{source}/en.json").Keys)];
+
     /// <param name="source">A folder with a file for each language.</param>
     public static void CheckSource(ContentReport report, string source)
     {
-        var english = ReadTerms(report, $"{source}/en.json");
+        var english = ReadFile(report, $"{source}/en.json");
         foreach (string language in Locales.GetSupportedLanguageCodes().Where(static code => code != "en"))
         {
             string file = $"{source}/{language}.json";
             // American English only has what differs.
             if (language == "en-US" && !File.Exists(report.PathOf(file)))
                 continue;
-            var terms = ReadTerms(report, file);
+            var terms = ReadFile(report, file);
             foreach (var (term, text) in terms)
                 Compare(report, file, term, text, english.GetValueOrDefault(term));
             foreach (string missing in language == "en-US" ? [] : english.Keys.Except(terms.Keys))
@@ -38,7 +42,7 @@ public sealed partial class TermsCheck : ContentCheck
             report.Add(file, text, $"\"{term}\" has other placeholders than in English");
     }
 
-    private static Dictionary<string, JValue> ReadTerms(ContentReport report, string file)
+    private static Dictionary<string, JValue> ReadFile(ContentReport report, string file)
     {
         var terms = new Dictionary<string, JValue>();
         foreach (var value in report.ReadObject(file).Descendants().Where(static token => !token.HasValues))

@@ -29,10 +29,13 @@ public sealed class UnitsCheck : ContentCheck
         CheckCard(report, unit);
         var serializer = packs.Assets.Records.SerializerFor(new AssetReference(id, "scenario.json"));
         Try(report, $"{unit}/scenario.json", () => report.ReadObject<Scenario>($"{unit}/scenario.json", serializer));
+        string texts = $"{unit}/terms";
+        bool hasTexts = Directory.Exists(report.PathOf(texts));
+        var terms = TermsCheck.ReadTerms(report, hasTexts ? [texts] : []);
         foreach (string graph in report.Files(unit).Where(static file => !_noGraphs.Contains(Path.GetFileName(file))))
-            Try(report, graph, () => GraphReader.Check(report, graph, serializer));
-        if (Directory.Exists(report.PathOf($"{unit}/terms")))
-            TermsCheck.CheckSource(report, $"{unit}/terms");
+            Try(report, graph, () => GraphReader.Check(report, graph, terms, serializer));
+        if (hasTexts)
+            TermsCheck.CheckSource(report, texts);
     }
 
     private static void CheckCard(ContentReport report, string unit)

@@ -38,7 +38,8 @@ public sealed class GraphReader
     }
 
     /// <summary>Reports what is wrong, ways out included that lead nowhere.</summary>
-    public static void Check(ContentReport report, string file, JsonSerializer? serializer = null)
+    /// <param name="terms">Those that have a text where the graph plays.</param>
+    public static void Check(ContentReport report, string file, IReadOnlySet<string> terms, JsonSerializer? serializer = null)
     {
         var reader = new GraphReader(report, file, serializer);
         reader.Read();
@@ -46,6 +47,9 @@ public sealed class GraphReader
         {
             foreach (string port in node?.Outputs.Where(port => node.FindLink(port) is null) ?? [])
                 report.Add(file, entry, $"{node}: port \"{port}\" leads nowhere.");
+            // A term with placeholders is only known when the graph plays.
+            foreach (string term in node?.Terms.Where(term => !term.Contains("{{") && !terms.Contains(term)) ?? [])
+                report.Add(file, entry, $"{node}: there is no text \"{term}\".");
         }
     }
 

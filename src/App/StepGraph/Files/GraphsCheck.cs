@@ -7,7 +7,8 @@ public sealed class GraphsCheck : ContentCheck
 {
     public override void Run(ContentReport report)
     {
+        var terms = TermsCheck.ReadTerms(report);
         foreach (string file in report.Files("graphs"))
-            GraphReader.Check(report, file);
+            GraphReader.Check(report, file, terms);
     }
 }

@@ -7,6 +7,8 @@ public sealed class GenericStepNode : StepNode
 
     public override IEnumerable<string> Outputs => base.Outputs.Union(Prefab?.Ports ?? []);
 
+    public override IEnumerable<string> Terms => Prefab?.Terms ?? [];
+
     public override void OnEnter()
     {
         base.OnEnter();

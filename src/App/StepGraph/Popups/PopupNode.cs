@@ -25,6 +25,8 @@ public abstract class PopupNode : StepNode
     public override IEnumerable<string> Outputs =>
         Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).Union(Prefab?.Ports ?? []);
 
+    public override IEnumerable<string> Terms => Buttons.Select(button => $"{TranslationID}/{button}");
+
     /// <summary>Set up the rest of the sequence in the same call.</summary>
     /// <returns>Null if the template is made for another kind of step.</returns>
     protected T? ShowPopup<T>() where T : PopupSequence

@@ -21,6 +21,8 @@ public sealed class AgreementNode : StepNode
     /// <summary>The terms "header", "text", and perhaps "url" and "urlOptional" lie below it.</summary>
     public string LocaleKey { get; set; } = "dialog/enterpriseEditionEula";
 
+    public override IEnumerable<string> Terms => Source == AgreementSource.Client ? [$"{LocaleKey}/text"] : [];
+
     public override void OnEnter()
     {
         base.OnEnter();

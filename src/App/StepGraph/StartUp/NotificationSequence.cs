@@ -46,5 +46,7 @@ public sealed class NotificationTemplate : StepTemplate
     /// <summary>Once while the application runs.</summary>
     public bool RunOnceOnly { get; set; }
 
+    public override IEnumerable<string> Terms => [$"{Term}/text"];
+
     public override void Build(SceneObject root) => root.Add(new NotificationSequence(this));
 }

@@ -11,5 +11,7 @@ public sealed class MessageTemplate : StepTemplate
     /// <summary>Off for a message that nothing worth seeing comes before.</summary>
     public bool AllowBack { get; set; } = true;
 
+    public override IEnumerable<string> Terms => [$"{Term}/text"];
+
     public override void Build(SceneObject root) => root.Add(new MessageSequence(Term, AllowBack));
 }
