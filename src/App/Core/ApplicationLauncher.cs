@@ -5,6 +5,7 @@ using Mirevo.Backend.Reporting;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Menus;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Files;
 
@@ -33,6 +34,9 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     public static void RestartApp()
     {
         ContentTracker.Current.ResetSelections();
+        // Time would stand still in the new scene, too.
+        MenuActions.SetHardPauseState(false);
+        MenuActions.SetSoftPauseState(false);
         if (ScreenFade.Active is { } fade)
             fade.Amount = 1;
         if (ExternalLaunchManager.Instance is { HasLaunchParameters: true })

@@ -1,3 +1,5 @@
+using Mirevo.Menus;
+
 namespace Mirevo.App.Tests.Core;
 
 public sealed class LauncherTests : IDisposable
@@ -60,6 +62,21 @@ public sealed class LauncherTests : IDisposable
         _app.Launch();
         Assert.True(ConfigManager.GetBool(Keys.Photosensitivity));
         Assert.True(ConfigManager.GetBool(Keys.HeadMovement));
+    }
+
+    [Fact]
+    public void ARestartEndsPausesAndForgetsWhatWasChosen()
+    {
+        _app.Launch();
+        _app.RunFrame();
+        ContentTracker.Current.SelectedUnitID = "first-minute";
+        MenuActions.SetSoftPauseState(true);
+        MenuActions.SetHardPauseState(true);
+        ApplicationLauncher.RestartApp();
+        _app.RunFrame();
+        Assert.Null(ContentTracker.Current.SelectedUnitID);
+        Assert.False(AppSettings.SoftPaused);
+        Assert.Equal(1, _app.World.Clock.TimeScale);
     }
 
     [Theory]
