@@ -1,5 +1,7 @@
 using System.Collections;
+using Mirevo.Core.Errors;
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.Timing;
 
 namespace Mirevo.StepGraph;
 
@@ -40,7 +42,7 @@ public abstract class Sequence : Component
         if (HandleUserSkip())
             return;
         StopRoutines();
-        StartRoutine(CloseCR());
+        WatchOver(StartRoutine(CloseCR())).Forget("Skipping a step");
     }
 
     protected override void OnStart()
@@ -50,7 +52,7 @@ public abstract class Sequence : Component
         if (ShouldSkip())
             NodeOwner?.OnSkip();
         else
-            StartRoutine(RunCR());
+            WatchOver(StartRoutine(RunCR())).Forget("Playing a step");
     }
 
     /// <summary>True if this kind deals with the learner's skip itself.</summary>
@@ -79,6 +81,14 @@ public abstract class Sequence : Component
             NodeOwner?.OnSkip();
         else
             NodeOwner?.OnExit("exit");
+    }
+
+    /// <summary>A step that failed would never end: the learner hears of it, and may leave.</summary>
+    private async Task WatchOver(Routine routine)
+    {
+        await routine;
+        if (routine.HasFailed && this.Exists())
+            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.STEP_CANNOT_GO_ON, $"{this} failed");
     }
 
     private IEnumerator RunCR()

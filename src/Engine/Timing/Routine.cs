@@ -32,6 +32,9 @@ public sealed class Routine
     /// <summary>Ended before its last step: stopped, or by an exception.</summary>
     public bool WasStopped { get; private set; }
 
+    /// <summary>An exception ended it, which is in the log.</summary>
+    public bool HasFailed { get; private set; }
+
     internal bool WaitsForEndOfFrame => !IsDone && _wait == Wait.EndOfFrame;
 
     /// <summary>Lets a task wait for this routine.</summary>
@@ -88,7 +91,7 @@ public sealed class Routine
         catch (Exception error) when (!_runner.StopsOnErrors)
         {
             Log.Error("Routine", $"{Owner} failed", error);
-            _stopAsked = true;
+            HasFailed = _stopAsked = true;
         }
         finally
         {

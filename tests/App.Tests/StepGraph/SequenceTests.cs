@@ -70,6 +70,15 @@ public sealed class SequenceTests : IDisposable
         Assert.False(_template.Sequence.HasBegun);
     }
 
+    [Fact]
+    public void AStepThatFailsOffersAWayOut()
+    {
+        _app.App.World.StopsOnErrors = false;
+        _template.Sequence.Fails = true;
+        _app.App.Run(0.1);
+        Assert.Contains("E022", Assert.Single(_app.App.Errors).Message);
+    }
+
     private sealed class TestTemplate : StepTemplate
     {
         public TestSequence Sequence { get; private set; } = null!;
@@ -83,13 +92,15 @@ public sealed class SequenceTests : IDisposable
 
         public bool IsFinished { get; set; }
 
+        public bool Fails { get; set; }
+
         public bool IsClosing { get; private set; }
 
         protected override IEnumerator TimelineCR()
         {
             HasBegun = true;
             while (!IsFinished)
-                yield return null;
+                yield return Fails ? throw new InvalidOperationException("The step is broken.") : null;
         }
 
         protected override IEnumerator PostTimelineCR()
