@@ -66,14 +66,20 @@ public sealed class DialogStage : BoxComponent
         _open.RemoveAll(static dialog => !dialog.Exists() || !dialog.Visible);
         if (_open.Count > 0)
             PutScrimBehind(_open[^1].Object);
-        _idleTime = _open.Exists(static dialog => !dialog.IsCovered) ? 0 : _idleTime + delta;
+        _idleTime = _open.Count > 0 ? 0 : _idleTime + delta;
         _scrim.LetsPressesThrough = _open.Count == 0;
-        // In the room it would be a dark pane around the dialog.
-        bool dims = (_idleTime < Patience || (DimsAtLaunch && AppSettings.AppIsLaunching)) && Box.Canvas is { IsInRoom: false };
         float way = delta / Motion.Veil;
-        float opacity = Math.Clamp(_scrim.Opacity + (dims ? way : -way), 0, 1);
+        float opacity = Math.Clamp(_scrim.Opacity + (Dims() ? way : -way), 0, 1);
         if (opacity != _scrim.Opacity)
             _scrim.Opacity = opacity;
+    }
+
+    private bool Dims()
+    {
+        // In the room it would be a dark pane around the dialog; and a dialog in front has a scrim of its own.
+        if (Box.Canvas is not { IsInRoom: false } || _open is [.., { IsCovered: true }])
+            return false;
+        return _idleTime < Patience || (DimsAtLaunch && AppSettings.AppIsLaunching);
     }
 
     private static bool ShowsFace(Skeleton person)
