@@ -99,6 +99,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Empty(_canvas.Object.FindAllInChildren<Button>());
     }
 
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(5, 2)]
+    public void ADropdownOpensAlthoughNothingOrSomethingGoneIsChosen(int chosen, int expected)
+    {
+        var dropdown = _canvas.AddChild<Dropdown>().Sized(160, 40);
+        Click(dropdown);
+        dropdown.Options = ["English", "Deutsch", "العربية"];
+        dropdown.SetQuietly(chosen);
+        Click(dropdown);
+        Press(Key.Enter);
+        Assert.Equal(expected, dropdown.Chosen);
+    }
+
     [Fact]
     public void TabGoesOnlyWhereAClickCouldGo()
     {

@@ -61,7 +61,11 @@ public sealed class Dropdown : Control
         this.AddIcon("expand_more", colour: Palette.TextSoft);
     }
 
-    protected override void Act() => _menu = DropdownMenu.Open(this);
+    protected override void Act()
+    {
+        if (Options.Count > 0)
+            _menu = DropdownMenu.Open(this);
+    }
 
     protected override void OnDisable()
     {

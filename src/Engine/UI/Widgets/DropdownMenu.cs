@@ -34,12 +34,16 @@ internal sealed class DropdownMenu : BoxComponent, ICancelHandler
         bool fitsBelow = field.Bottom + Space.Hair + height <= Box.Size.Y;
         float top = fitsBelow ? field.Bottom + Space.Hair : Math.Max(0, field.Top - Space.Hair - height);
         float start = Box.IsRightToLeft ? Box.Size.X - field.Right : field.Left;
-        var frame = this.AddPanel(Surface.Menu, Metrics.StripPadding)
+        float barMargin = _owner.Options.Count > MostRows ? Metrics.StripPadding : 0;
+        var frame = this.AddPanel(Surface.Menu, new Edges(0, barMargin, barMargin, barMargin))
             .Sized(field.Width, height).Pin(Anchor.TopLeft, start, top);
         var list = frame.AddChild<ScrollView>().Grow();
+        list.Content.Padding = Metrics.StripPadding; // Room for the ring around the row that the keyboard is on.
         for (int i = 0; i < _owner.Options.Count; i++)
             AddRow(list, i);
-        UserInterface.Of(World).Selection.Select(list.Content.Object.Children[_owner.Chosen]);
+        // Nothing may be chosen yet, or what is no longer there.
+        int current = Math.Clamp(_owner.Chosen, 0, _owner.Options.Count - 1);
+        UserInterface.Of(World).Selection.Select(list.Content.Object.Children[current]);
     }
 
     private void AddRow(ScrollView list, int option)

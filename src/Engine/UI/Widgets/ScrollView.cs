@@ -42,10 +42,11 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
     /// <summary>How much of the content is out of sight, above and below.</summary>
     public float Hidden => Math.Max(0, Content.Box.Size.Y - Box.Size.Y);
 
-    /// <summary>Scrolls as little as it takes to show the box.</summary>
+    /// <summary>Scrolls as little as it takes to show the box and the ring around it.</summary>
     public void Reveal(Box box)
     {
         var area = (box.ToCanvas * Inverse(Content.Box.ToCanvas)).Map(box.Area);
+        area.Inflate(0, Surface.FocusReach);
         if (area.Top < _offset)
             Offset = area.Top;
         else if (area.Bottom > _offset + Box.Size.Y)
