@@ -7,7 +7,7 @@ using Mirevo.Voice.Sounds;
 namespace Mirevo.UI;
 
 /// <summary>
-/// A panel that opens and closes. Its object is switched on exactly while it can be seen; whoever switches that off or
+/// A panel that opens and closes. Its object is switched on exactly while it is open; whoever switches that off or
 /// destroys it closes the popup.
 /// </summary>
 public partial class PopupUI : BoxComponent, IHideable
