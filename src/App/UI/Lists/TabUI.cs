@@ -41,7 +41,8 @@ public sealed class TabUI : BoxComponent
     {
         if (_tabs.Count == 0)
         {
-            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.TABUI_FAILED, "No tab pages found (InitialiseTabs)");
+            ErrorHandlingManager.Instance?.HandleError(
+                ErrorConsts.TABUI_FAILED, "No tab pages found. Tabs must be created before finalising.");
             return;
         }
         foreach (var tab in _tabs)
