@@ -33,6 +33,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
     public static void RestartApp()
     {
+        ScenarioManager.Instance?.UnloadCurrentSession();
         ContentTracker.Current.ResetSelections();
         // Time would stand still in the new scene, too.
         MenuActions.SetHardPauseState(false);

@@ -72,11 +72,18 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         // Signed out first: the backend needs to know whom.
         ReportingManager.Handler.SignOut();
         UserProfileManager.Instance?.Reset();
-        ScenarioManager.Instance?.UnloadCurrentSession();
         ApplicationLauncher.RestartApp();
     }
 
-    protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.Logout, SignOut);
+    protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.Logout, LeaveAccount);
+
+    /// <summary>The way out of an error that comes with the account itself.</summary>
+    private void LeaveAccount()
+    {
+        ReportingManager.Handler.SignOut();
+        Reset();
+        ApplicationLauncher.RestartApp();
+    }
 
     private static ErrorCodes Explain(RestReply reply, string what)
     {
