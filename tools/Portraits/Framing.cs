@@ -10,5 +10,5 @@ internal readonly record struct Framing(int Width, int Height, float Metres, flo
     public static Framing Face(Sitter sitter) => new(560, 515, 0.47f, sitter.EyeHeight - 0.05f);
 
     /// <summary>From the collar to the hips.</summary>
-    public static Framing Clothes(Sitter sitter) => new(492, 515, 1.02f, sitter.EyeHeight - 0.58f);
+    public static Framing Clothes(Sitter sitter) => new(492, 515, 1.02f, sitter.EyeHeight - 0.54f);
 }
