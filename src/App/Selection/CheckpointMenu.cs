@@ -38,13 +38,24 @@ public sealed class CheckpointMenu
     public void Fill(CheckpointSelectionUI panel) =>
         panel.Populate(new UnitOffer(_unit).Describe(), _scenario.CheckpointMenuType, Describe());
 
+    /// <summary>Some units also offer to go on or to go to the end while they play.</summary>
+    /// <param name="choose">Gets the last checkpoint once the learner is sure.</param>
+    public void AddWays(CheckpointSelectionUI panel, Action goOn, Action<CheckpointNode> choose)
+    {
+        if (_scenario.CheckpointMenuType != CheckpointMenuType.Modular)
+            return;
+        panel.AddWay("play_arrow", Localisation.GetText("checkpointButtons/continue"), goOn).IsInteractable = !AvoidsVoice;
+        if (_scenario.GetFinishButton() is { } finish)
+            panel.AddWay("flag", Localisation.GetText("checkpointButtons/finish"), () => Choose(finish, choose));
+    }
+
     /// <summary>As the cards show them, in order.</summary>
     public IReadOnlyList<CheckpointDescription> Describe()
     {
         var cards = _nodes.ConvertAll(Describe);
         int next = cards.FindIndex(static card => card.State == CheckpointProgressState.Current);
         if (next < 0)
-            next = _nodes.FindIndex(node => SavedStateOf(node) == CheckpointProgressState.Passed);
+            next = _nodes.FindIndex(node => ProgressOf(node) == CheckpointProgressState.Passed && StateOf(node) == CheckpointProgressState.Passed);
         if (next < 0)
             next = cards.FindIndex(static card => card.IsOpen);
         if (next >= 0)
@@ -91,8 +102,13 @@ public sealed class CheckpointMenu
     private bool IsAvailable(CheckpointNode node) =>
         UserProfileManager.Instance!.IsCheckpointAvailableToUser(_scenario.ID, node.ID);
 
-    private CheckpointProgressState SavedStateOf(CheckpointNode node) =>
-        _session?.GetCheckpointProgressState(node.ID) ?? CheckpointProgressState.NotPassed;
+    /// <summary>Passed, but not complete, is what the learner may begin with.</summary>
+    private CheckpointProgressState ProgressOf(CheckpointNode node)
+    {
+        var saved = _session?.GetCheckpointProgressState(node.ID) ?? CheckpointProgressState.NotPassed;
+        bool isOpen = _scenario.UnlockedCheckpoints || ConfigManager.GetBool(Keys.UnlockCheckpoints);
+        return saved == CheckpointProgressState.NotPassed && isOpen ? CheckpointProgressState.Passed : saved;
+    }
 
     private CheckpointProgressState StateOf(CheckpointNode node)
     {
@@ -102,11 +118,7 @@ public sealed class CheckpointMenu
             return CheckpointProgressState.NotPassed;
         if (IsPlayingNow(node))
             return CheckpointProgressState.Current;
-        if (node == First)
-            return CheckpointProgressState.Passed; // There is always a way to begin.
-        bool isOpen = _scenario.UnlockedCheckpoints || ConfigManager.GetBool(Keys.UnlockCheckpoints);
-        var saved = SavedStateOf(node);
-        return saved == CheckpointProgressState.NotPassed && isOpen ? CheckpointProgressState.Passed : saved;
+        return node == First ? CheckpointProgressState.Passed : ProgressOf(node); // There is always a way to begin.
     }
 
     /// <summary>Others have to be completed before it.</summary>

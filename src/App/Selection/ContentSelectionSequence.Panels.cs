@@ -79,10 +79,13 @@ public sealed partial class ContentSelectionSequence
             return;
         }
         MVLogger.Log($"ContentSelectionSequence: opening panel '{request.Panel}'.");
+        bool asksAboutUnit = request.Panel is PanelType.Checkpoints or PanelType.AvatarSelection or PanelType.OutfitSelection;
+        if (!asksAboutUnit)
+            LetGoOfUnit();
         _activitiesMachine.InitialiseMachine([new Activity(setup.PanelTemplate, MakeData(request, setup))], _panelHolder.Object);
         _activitiesMachine.StartMachine();
         _shown = request.Panel;
-        if (_shown is PanelType.Checkpoints or PanelType.AvatarSelection or PanelType.OutfitSelection)
+        if (asksAboutUnit)
             return;
         _trail.Remove(_shown);
         _trail.Add(_shown);

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Scenes;
 using Mirevo.Menus.Hub;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;
@@ -24,7 +25,8 @@ public sealed partial class ContentSelectionSequence
     /// <summary>The unit runs from its first checkpoint to its last.</summary>
     public bool PlayAllCheckpoints { get; set; }
 
-    public bool IsDownloading(UnitInfo unit) => _onTheirWay.Contains(unit);
+    /// <summary>It may have been on its way since an earlier menu.</summary>
+    public bool IsDownloading(UnitInfo unit) => _onTheirWay.Contains(unit) || unit.IsDownloading();
 
     /// <summary>It has come since the menu opened, and not been chosen again.</summary>
     public bool IsFresh(UnitInfo unit) => _fresh.Contains(unit);
@@ -56,6 +58,16 @@ public sealed partial class ContentSelectionSequence
         await Packs.LoadCatalogAsync();
         foreach (var unit in ScenarioManager.Instance!.GetAllUnits().Where(static unit => !unit.IsDownloading()))
             Packs.CheckDownloadUnitAndDependencies(unit);
+    }
+
+    /// <summary>The learner thought better of it.</summary>
+    private static void LetGoOfUnit()
+    {
+        ScenarioManager.Instance!.UnloadCurrentSession();
+        ScenarioManager.Instance.UnloadModuleLocalisations(null);
+        Packs.UnloadScenario();
+        Selection.SelectedCheckpoint = null;
+        UnitLanguage.Restore();
     }
 
     private static void ReportFailure(AddressableStatus status)
@@ -93,7 +105,8 @@ public sealed partial class ContentSelectionSequence
             return;
         }
         unit.ResetDownloadStatus();
-        ReportFailure(status);
+        if (this.Exists()) // Whoever plays something by now is left alone.
+            ReportFailure(status);
     }
 
     private async Task<bool> Load(UnitInfo unit)
@@ -125,7 +138,8 @@ public sealed partial class ContentSelectionSequence
         }
     }
 
-    private static void SetLoadingScreen(bool state)
+    /// <summary>Nothing can be chosen while it is on.</summary>
+    public static void SetLoadingScreen(bool state)
     {
         ApplicationUI.Instance?.AllowUIMenus = !state;
         if (state)

@@ -13,6 +13,9 @@ public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
     public bool IsLocked => Unit is { Type: not UnitType.Exercise, IsOnboardingUnit: false }
         && UserProfileManager.Instance!.IsUnitLocked(Unit.ID);
 
+    /// <summary>0 to 100: what the learner has played.</summary>
+    public float Percentage => Progress.Get(Unit.ID, null, Assignment?.ID);
+
     public UnitDescription Describe() => new()
     {
         Title = Unit.GetDisplayName(),
@@ -26,7 +29,7 @@ public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
 
     public UnitState GetState() => new(
         GetStatus(),
-        Progress.Get(Unit.ID, null, Assignment?.ID),
+        Percentage,
         CanRestart: Unit.CanRestartUnit && Progress.HasCompleted(Unit.ID, null, null));
 
     private StatusUI.Status GetStatus()

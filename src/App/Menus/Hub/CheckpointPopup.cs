@@ -3,6 +3,7 @@ using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions.Steps;
 using Mirevo.UI;
 
 namespace Mirevo.Menus.Hub;
@@ -14,7 +15,7 @@ internal sealed class CheckpointPopup : PopupUI
     {
         base.Build();
         this.Fill();
-        Object.Add<Background>().Surface = new Surface(Palette.Ink, 0); // The step's texts must not show between its own.
+        Object.Add<Background>().Surface = new Surface(Palette.Ink, 0); // Whatever page the step shows must not shine through.
         Layer = Layers.Application;
     }
 
@@ -23,8 +24,11 @@ internal sealed class CheckpointPopup : PopupUI
         var panel = this.AddChild<CheckpointSelectionUI>().Fill();
         var menu = new CheckpointMenu(ScenarioManager.Instance!.CurrentUnitInfo!);
         menu.Fill(panel);
-        panel.OnSelection(number => menu.Choose(number, checkpoint => Hide(() => CheckpointMenu.PlayFrom(checkpoint))));
+        menu.AddWays(panel, () => Hide(), PlayFrom);
+        panel.OnSelection(number => menu.Choose(number, PlayFrom));
         panel.OnCancel(() => Hide());
         panel.Show();
     }
+
+    private void PlayFrom(CheckpointNode checkpoint) => Hide(() => CheckpointMenu.PlayFrom(checkpoint));
 }

@@ -16,6 +16,12 @@ public sealed class LargeUnitItem : BoxComponent
 
     private static readonly Surface _surface = new(Palette.Card, Radius.Card, Palette.Line);
 
+    /// <summary>At rest it would not stand out from the card without an outline.</summary>
+    private static readonly ControlStyle _startStyle = ControlStyle.Primary with
+    {
+        Disabled = new(new Surface(Palette.Card, Radius.Control, Palette.Line), Palette.DisabledText),
+    };
+
     private ProgressBarUI _progress = null!;
     private StatusUI _status = null!;
     private GaugeUI _gauge = null!;
@@ -55,7 +61,7 @@ public sealed class LargeUnitItem : BoxComponent
         _ready = _progress.Line.AddLabel("check_circle", Localisation.GetText("unit/ready"), Palette.Accent);
         var buttons = texts.AddRow(Space.Tiny);
         buttons.Padding = new Edges(0, Space.Small, 0, 0);
-        _start = buttons.AddButton("", Started.Raise, ControlStyle.Primary, "play_arrow");
+        _start = buttons.AddButton("", Started.Raise, _startStyle, "play_arrow");
         _startIcon = _start.Object.FindInChildren<Icon>(inactive: true)!;
         _restart = buttons.AddButton(Localisation.GetText("unit/restart"), Restarted.Raise, icon: "replay");
         ShowState();

@@ -13,6 +13,7 @@ public sealed class AvatarSelectorHandler : SelectorHandler<AvatarSelectionUI, s
         var people = AvatarBank.Current.GetUserAvatars();
         if (people.Any(static info => info.ID == Profile.CurrentAvatar) || !Profile.HasCompletedOnboarding())
         {
+            MVLogger.Log($"AvatarSelector: avatar already valid, requesting next panel '{Data.NextPanel}'.");
             Leave(Data.NextPanel, Data.PreviousPanel);
             return Task.FromResult(false);
         }

@@ -61,7 +61,10 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
     /// <summary>The class may have got something new to do.</summary>
     private async Task Refresh()
     {
-        if (await Assignments.Fetch())
+        ContentSelectionSequence.SetLoadingScreen(true);
+        bool isDone = await Assignments.Fetch();
+        ContentSelectionSequence.SetLoadingScreen(false);
+        if (isDone)
             Menu.Restart();
         else
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.CATEGORY_CUSTOMISATIONS_DOWNLOAD_FAIL, "", Menu.Restart);

@@ -1,5 +1,4 @@
 using Mirevo.Selection.Panels;
-using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 
@@ -30,16 +29,6 @@ public sealed class CheckpointSelectorHandler : SelectorHandler<CheckpointSelect
 
     protected override void Choose(int checkpoint) => _menu.Choose(checkpoint, GoOn);
 
-    protected override void GoBack()
-    {
-        ScenarioManager.Instance!.UnloadCurrentSession();
-        ScenarioManager.Instance.UnloadModuleLocalisations(null);
-        AddressablesManager.Current.UnloadScenario();
-        Selection.SelectedCheckpoint = null;
-        UnitLanguage.Restore();
-        base.GoBack();
-    }
-
     private static bool IsThereAChoice(UnitInfo unit)
     {
         bool hasStarted = !unit.IsOnboardingUnit && Profile.ModuleProgression.HasStarted(
@@ -57,8 +46,10 @@ public sealed class CheckpointSelectorHandler : SelectorHandler<CheckpointSelect
             GoOn(_menu.First);
         });
         all.IsInteractable = !ConfigManager.GetBool(Keys.VoiceAlternativeInput);
-        if (scenario.GetSpecialStartButton() is { } special)
-            Panel.AddWay("timer", Localisation.GetText("checkpointButtons/special"), () => CheckpointMenu.Choose(special, GoOn));
+        if (scenario.GetSpecialStartButton() is not { } special)
+            return;
+        var shorter = Panel.AddWay("timer", Localisation.GetText("checkpointButtons/special"), () => CheckpointMenu.Choose(special, GoOn));
+        shorter.IsInteractable = UserProfileManager.Instance!.IsCheckpointAvailableToUser(scenario.ID, special.ID);
     }
 
     private void GoOn(CheckpointNode checkpoint)

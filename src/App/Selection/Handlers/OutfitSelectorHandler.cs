@@ -13,6 +13,8 @@ public sealed class OutfitSelectorHandler : SelectorHandler<OutfitSelectionUI, s
     protected override async Task<bool> Populate()
     {
         var unit = ContentTracker.Current.CurrentUnitInfo!;
+        string category = DressCode.Of(unit);
+        MVLogger.Log($"OutfitSelector: category='{category}', currentOutfit='{Profile.CurrentOutfit}'.");
         if (DressCode.IsMet(unit))
         {
             Finish();
@@ -26,13 +28,14 @@ public sealed class OutfitSelectorHandler : SelectorHandler<OutfitSelectionUI, s
             return false;
         }
         var wearer = People.UserAvatar!.Info;
-        var outfits = OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, DressCode.Of(unit));
+        var outfits = OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, category);
         if (outfits.Count == 0)
         {
-            MVLogger.Log($"OutfitSelector: no outfits to show for category '{DressCode.Of(unit)}'.", LogClassification.Error);
+            MVLogger.Log($"OutfitSelector: no outfits to show for category '{category}'.", LogClassification.Error);
             Finish();
             return false;
         }
+        MVLogger.Log($"OutfitSelector: showing outfit picker for category '{category}' ({outfits.Count} outfits).");
         Panel.Populate(wearer, outfits, Profile.CurrentOutfit);
         return true;
     }
@@ -41,6 +44,7 @@ public sealed class OutfitSelectorHandler : SelectorHandler<OutfitSelectionUI, s
 
     private async Task Change(string outfit)
     {
+        MVLogger.Log($"OutfitSelector: user selected outfit '{outfit}'");
         Panel.IsBusy = true;
         bool isDone = await People.ChangeUserOutfit(outfit, persistAsDefault: true);
         Panel.IsBusy = false;

@@ -10,14 +10,6 @@ public sealed class SeriesSelectorHandler : SelectorHandler<SeriesSelectionUI, i
 
     private static ScenarioManager Units => ScenarioManager.Instance!;
 
-    /// <summary>0 to 100, rounded up. Onboarding units do not count.</summary>
-    public static int CalculateSeriesPercentage(string seriesID)
-    {
-        float[] progress = [.. Units.GetUnlockedUnitsInSeries(seriesID).Where(static unit => !unit.IsOnboardingUnit)
-            .Select(static unit => Profile.ModuleProgression.Get(unit.ID, null, null))];
-        return progress.Length == 0 ? 0 : (int)MathF.Ceiling(progress.Average());
-    }
-
     protected override Task<bool> Populate()
     {
         var cards = new List<SeriesDescription>();
@@ -29,7 +21,9 @@ public sealed class SeriesSelectorHandler : SelectorHandler<SeriesSelectionUI, i
             _ids.Add(id);
             string count = $"{modules.Count} {Localisation.GetText(modules.Count == 1 ? "module" : "modules")}";
             string title = Localisation.GetText($"manifest/{id}/title");
-            cards.Add(new(title, count, modules[0].Unit.PreviewImagePath, CalculateSeriesPercentage(id)));
+            // A class gives modules, everybody else also has what belongs to them.
+            var units = modules[0].Assignment is null ? Units.GetUnlockedUnitsInSeries(id).Select(static unit => new UnitOffer(unit)) : modules;
+            cards.Add(new(title, count, modules[0].Unit.PreviewImagePath, CalculateSeriesPercentage(units)));
         }
         Panel.Populate(Localisation.GetText("dialog/content/series/title"), cards);
         Panel.CurrentPageNumber = Menu.GetPanelPageNumber(Data.PageID);
@@ -47,4 +41,8 @@ public sealed class SeriesSelectorHandler : SelectorHandler<SeriesSelectionUI, i
         ContentTracker.Current.SelectedSeriesID = null;
         base.GoBack();
     }
+
+    /// <summary>0 to 100, rounded up. Onboarding units do not count.</summary>
+    private static int CalculateSeriesPercentage(IEnumerable<UnitOffer> units) => (int)MathF.Ceiling(
+        units.Where(static offer => !offer.Unit.IsOnboardingUnit).Average(static offer => offer.Percentage));
 }

@@ -62,8 +62,8 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
             portrait.AddPicture(picture).Fill().Radius = PortraitSize / 2;
         else
             portrait.AddIcon("person").Pin(Anchor.Centre);
-        var text = _corner.AddText(name, TypeStyle.Label);
-        text.IsLiteral = true;
+        if (name.Length > 0)
+            _corner.AddText(name, TypeStyle.Label).IsLiteral = true;
     }
 
     protected override void Build()

@@ -29,6 +29,7 @@ public abstract class ChoicePanel : SelectionPanel<string>
         set
         {
             _spinner.Object.ActiveSelf = value;
+            IsInteractable = !value;
             SelectButton.IsInteractable = !value && Chosen is not null;
         }
     }

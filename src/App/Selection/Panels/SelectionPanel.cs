@@ -94,7 +94,8 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
 
     protected override void Update()
     {
-        if (AppSettings.SoftPaused || World.Services.Find<InputState>()?.Keyboard is not { } keyboard)
+        if (!IsInteractable || AppSettings.SoftPaused || SystemUIManager.PopupShowing
+            || World.Services.Find<InputState>()?.Keyboard is not { } keyboard)
             return;
         if (keyboard.WasPressed(Key.Escape))
             _onCancel?.Invoke();

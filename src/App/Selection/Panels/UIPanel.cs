@@ -12,16 +12,23 @@ public abstract class UIPanel : BoxComponent, IHideable
 
     public bool Visible => Object.ActiveSelf;
 
+    /// <summary>Off, nothing on it can be chosen.</summary>
+    protected bool IsInteractable
+    {
+        get => _group.IsInteractable;
+        set => _group.IsInteractable = value;
+    }
+
     public virtual void Show(Action? onComplete = null)
     {
         Object.ActiveSelf = true;
         Play(Clip.Appear, onComplete);
-        _group.IsInteractable = true;
+        IsInteractable = true;
     }
 
     public virtual void Hide(Action? onComplete = null)
     {
-        _group.IsInteractable = false; // Nobody chooses twice.
+        IsInteractable = false; // Nobody chooses twice.
         Play(Clip.Leave, () =>
         {
             Object.ActiveSelf = false;

@@ -2,7 +2,6 @@ using System.Collections;
 using Mirevo.Menus;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Steps;
-using Mirevo.Sessions.Units;
 
 namespace Mirevo.Selection.Steps;
 
@@ -17,27 +16,17 @@ public sealed class CheckpointSelectionSequence : PanelSequence<CheckpointSelect
     protected override IEnumerator TimelineCR()
     {
         MenuActions.SetSoftPauseState(true);
-        var unit = ScenarioManager.Instance!.CurrentUnitInfo!;
-        var menu = new CheckpointMenu(unit);
+        var menu = new CheckpointMenu(ScenarioManager.Instance!.CurrentUnitInfo!);
         menu.Fill(Panel);
         Panel.OnSelection(number => menu.Choose(number, GoOnFrom));
         if (ShowCloseButton)
             Panel.OnCancel(GoBack);
-        if (unit.Scenario!.CheckpointMenuType == CheckpointMenuType.Modular)
-            AddWays(unit.Scenario);
+        menu.AddWays(Panel, GoBack, GoOnFrom);
         yield return AskCR();
         yield return CloseCR();
         MenuActions.SetSoftPauseState(false);
         if (_chosen is not null)
             CheckpointMenu.PlayFrom(_chosen);
-    }
-
-    private void AddWays(Scenario scenario)
-    {
-        var goOn = Panel.AddWay("play_arrow", Localisation.GetText("checkpointButtons/continue"), GoBack);
-        goOn.IsInteractable = !ConfigManager.GetBool(Keys.VoiceAlternativeInput);
-        if (scenario.GetFinishButton() is { } finish)
-            Panel.AddWay("flag", Localisation.GetText("checkpointButtons/finish"), () => CheckpointMenu.Choose(finish, GoOnFrom));
     }
 
     private void GoOnFrom(CheckpointNode checkpoint)
