@@ -1,0 +1,45 @@
+using Mirevo.App.Tests.Sessions;
+using Mirevo.Selection;
+
+namespace Mirevo.App.Tests.Selection;
+
+/// <summary>Where a learner may begin a unit of three parts.</summary>
+public sealed class CheckpointMenuTests : IDisposable
+{
+    private const string Open = """, "unlockedCheckpoints": true""";
+    private const string ThirdAfterSecond =
+        Open + """, "lockedSettings": [{ "lockedCheckpoint": "3", "unlockCheckpointWhenPassed": ["2"] }]""";
+
+    private readonly UnitApp _app = new("unit");
+
+    public void Dispose() => _app.Dispose();
+
+    /// <param name="passed">The parts that the learner came to; all but the last one are done.</param>
+    /// <param name="expected">What each card offers, and which one is marked.</param>
+    [Theory]
+    [InlineData("", "", "> start, locked, locked")]
+    [InlineData("12", "", "start, > start, locked")]
+    [InlineData("123", "", "start, replay, > start")]
+    [InlineData("1", Open, "> start, start, start")]
+    [InlineData("12", Open, "start, > start, start")]
+    [InlineData("13", Open, "start, > start, start")]
+    [InlineData("12", ThirdAfterSecond, "start, > start, locked")]
+    [InlineData("123", ThirdAfterSecond, "start, replay, > start")]
+    public void TheNextPartIsMarked(string passed, string scenario, string expected)
+    {
+        string nodes = string.Join(", ", "123".Select(static id =>
+            $$"""{ "id": "{{id}}", "kind": "CheckpointNode", "fields": { "id": "{{id}}", "orderID": "{{id}}" } }"""));
+        _app.Write("unit/graph.json", $$"""{ "name": "Unit", "nodes": [{{nodes}}], "links": [] }""");
+        _app.Write("unit/scenario.json", $$"""{ "graph": "graph"{{scenario}} }""");
+        _app.Backend.Finish(UnitApp.Packs.LoadCatalogAsync());
+        var unit = _app.Fetch("unit");
+        Assert.True(_app.Backend.Finish(UnitApp.Packs.LoadForPlayAsync(unit)).Passed);
+
+        var session = new Session { ScenarioID = "unit" };
+        foreach (char id in passed)
+            session.PassCheckpoint($"{id}", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        ScenarioManager.SaveSessionToLocalStorage(session);
+        var cards = new CheckpointMenu(unit).Describe();
+        Assert.Equal(expected, string.Join(", ", cards.Select(static card => (card.IsNext ? "> " : "") + card.Action.Term)));
+    }
+}
