@@ -111,6 +111,7 @@ public sealed partial class ContentSelectionSequence
 
     private async Task<bool> Load(UnitInfo unit)
     {
+        _fresh.Remove(unit);
         UnitLanguage.SwitchFor(unit);
         var status = await LoadBehindScreen(unit);
         if (status.Passed)
