@@ -1,6 +1,7 @@
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Typography;
 using Mirevo.Engine.UI.Widgets;
 using SkiaSharp;
 
@@ -12,13 +13,17 @@ public static class CheckpointItemUI
     public const float RowHeight = 60;
     public const float TileHeight = 206;
 
+    /// <summary>One line, also of Arabic letters.</summary>
+    private const float TitleHeight = 24;
+
     public static void AddCheckpointRow(this Component parent, CheckpointDescription checkpoint, Action choose)
     {
         var card = AddCard(parent, checkpoint, choose).Sized(height: RowHeight);
         var row = card.AddRow(Space.Normal).Fill(new Edges(Space.Small, 0, Space.Normal, 0));
         AddNumber(row, checkpoint);
         var texts = row.AddColumn().Grow();
-        texts.AddText(checkpoint.Title, TypeStyle.Heading, InkOf(checkpoint)).SmallestSize = TypeStyle.Small.Size;
+        var title = texts.AddText(checkpoint.Title, TypeStyle.Heading, InkOf(checkpoint)).Sized(height: TitleHeight);
+        (title.SmallestSize, title.Overflow, title.Across) = (TypeStyle.Small.Size, Overflow.Ellipsis, Align.End);
         AddCategory(texts, checkpoint);
         AddAction(row, checkpoint);
     }
