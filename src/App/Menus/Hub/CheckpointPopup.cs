@@ -15,7 +15,7 @@ internal sealed class CheckpointPopup : PopupUI
     {
         base.Build();
         this.Fill();
-        Object.Add<Background>().Surface = new Surface(Palette.Ink, 0); // Whatever page the step shows must not shine through.
+        Object.Add<Background>().Surface = new Surface(Palette.PanelSolid, 0); // Whatever page the step shows must not shine through.
         Layer = Layers.Application;
     }
 
