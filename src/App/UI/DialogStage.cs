@@ -66,7 +66,9 @@ public sealed class DialogStage : BoxComponent
         _open.RemoveAll(static dialog => !dialog.Exists() || !dialog.Visible);
         if (_open.Count > 0)
             PutScrimBehind(_open[^1].Object);
-        _idleTime = _open.Count > 0 ? 0 : _idleTime + delta;
+        // Developers scale the steps to nothing for screenshots.
+        bool isSeen = _open.Exists(static dialog => dialog.Transform.Scale != Vector3.Zero);
+        _idleTime = isSeen ? 0 : _idleTime + delta;
         _scrim.LetsPressesThrough = _open.Count == 0;
         float way = delta / Motion.Veil;
         float opacity = Math.Clamp(_scrim.Opacity + (Dims() ? way : -way), 0, 1);
