@@ -18,7 +18,7 @@ internal static class MenuWarnings
     /// <summary>Somebody has played here, and may have left since.</summary>
     private static bool MayBeSomebodyElse => AppSettings.SharedDevice
         && Profile.ModuleProgression.HasStartedAnyModules()
-        && ScenarioManager.Instance!.GetNumOfUnitLaunchesThisAppSession() > 0;
+        && ScenarioManager.GetNumOfUnitLaunchesThisAppSession() > 0;
 
     public static void Show()
     {

@@ -8,9 +8,7 @@ namespace Mirevo.Sessions;
 /// <content>Sessions begin, are continued, and follow each other.</content>
 public sealed partial class ScenarioManager
 {
-    private int _launches;
-
-    public int GetNumOfUnitLaunchesThisAppSession() => _launches;
+    public static int GetNumOfUnitLaunchesThisAppSession() => RunMemory.Current.UnitLaunches;
 
     /// <summary>
     /// Prepares the chosen unit, or the onboarding that has to run before it. It ends when the backend has answered; without
@@ -18,7 +16,7 @@ public sealed partial class ScenarioManager
     /// </summary>
     public async Task CreateOrResumeSession()
     {
-        _launches++;
+        RunMemory.Current.UnitLaunches++;
         if (LaunchSettings is not { UnitInfo.Scenario: { } scenario } settings)
             throw new InvalidOperationException("No scenario set in launch settings!");
         if (ShouldWeRunOnboardingForUnit(settings.UnitInfo, settings.Session)

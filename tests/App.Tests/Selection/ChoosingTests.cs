@@ -94,6 +94,23 @@ public sealed class ChoosingTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverFollowsOnASharedDeviceCanStartAfresh()
+    {
+        ConfigManager.Set(Keys.UsageMode, "shared1", Layer.Volatile);
+        Fetch("Panel interview");
+        Press("Panel interview", "Play");
+        Dress();
+        Read("Three people, three interests");
+        Read("Begin with whoever asked");
+
+        _app.WaitFor("Somebody has played here before. Was that you?");
+        _app.Run(1);
+        _app.Press("Start afresh");
+        _app.RunUntil(() => UserProfileManager.Instance is { UserProfile.CurrentAvatar: null or "" });
+        Assert.False(UserProfileManager.Instance!.UserProfile.ModuleProgression.HasStartedAnyModules());
+    }
+
+    [Fact]
     public void ACodeEnteredInTheMenuOpensTheUnitsOfAClass()
     {
         _app.World.Scenes.Find<ContentSelectionSequence>()!.Restart();
