@@ -12,7 +12,7 @@ namespace Mirevo.Selection;
 /// <summary>Finds out which checkpoints of a unit are open to the learner, and fills panels with them.</summary>
 public sealed class CheckpointMenu
 {
-    private const int Play = 0;
+    private const int Play = 1;
 
     private readonly UnitInfo _unit;
     private readonly Scenario _scenario;
@@ -78,8 +78,8 @@ public sealed class CheckpointMenu
         SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
             Localisation.GetText("dialog/voiceAltInput/title"),
             Localisation.GetText("dialog/voiceAltInput/description"),
-            Localisation.GetText("PLAY"),
-            Localisation.GetText("CANCEL")), callback: answer =>
+            Localisation.GetText("CANCEL"),
+            Localisation.GetText("PLAY")), callback: answer =>
         {
             if (answer == Play)
                 choose(node);

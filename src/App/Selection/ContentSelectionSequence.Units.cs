@@ -10,7 +10,7 @@ namespace Mirevo.Selection;
 /// <content>Gets the chosen unit onto this computer and into memory, and hands it over.</content>
 public sealed partial class ContentSelectionSequence
 {
-    private const int Continue = 0;
+    private const int Continue = 1;
 
     /// <summary>Milliseconds for which a card shows that its unit comes, however fast that goes.</summary>
     private const int ShortestDownload = 2000;
@@ -86,8 +86,8 @@ public sealed partial class ContentSelectionSequence
         SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
             Localisation.GetText("WARNING"),
             Localisation.GetText("languageNotSupported"),
-            Localisation.GetText("CONTINUE"),
-            Localisation.GetText("CANCEL")), callback: answer.SetResult);
+            Localisation.GetText("CANCEL"),
+            Localisation.GetText("CONTINUE")), callback: answer.SetResult);
         return await answer.Task == Continue && _fineInEnglish.Add(unit);
     }
 

@@ -9,7 +9,7 @@ namespace Mirevo.Selection;
 internal static class MenuWarnings
 {
     private const string AnonymousWarning = "anonymous warning";
-    private const int SignOut = 1;
+    private const int SignOut = 0;
 
     private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
 
@@ -39,7 +39,7 @@ internal static class MenuWarnings
             ? ("resetOnStartOption", "resume", "startFromBeginning")
             : ("resetOnCompleteOption", "CONTINUE", "signout");
         SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
-            "", Localisation.GetText($"dialog/{text}/text"), Localisation.GetText(goOn), Localisation.GetText(leave)), callback: answer =>
+            "", Localisation.GetText($"dialog/{text}/text"), Localisation.GetText(leave), Localisation.GetText(goOn)), callback: answer =>
         {
             if (answer == SignOut)
                 LicenseManager.SignOut();
