@@ -59,6 +59,23 @@ public sealed class MenuTests : IDisposable
         Assert.Equal("good", UnitApp.Units.LaunchSettings!.UnitInfo.ID);
     }
 
+    [Fact]
+    public void WhoeverLeavesAUnitThatIsOnlyInEnglishReadsTheirOwnLanguageAgain()
+    {
+        _app.Write("good/scenario.json", """{ "graph": "graph", "localisation": "terms", "outfitCategory": "Business" }""");
+        Open();
+        ConfigManager.Set(Keys.LanguageCode, "de", Layer.Volatile);
+        Localisation.SetLanguage("de");
+        Choose(1);
+        App.Press("Weiter");
+        App.Run(3);
+        Choose(1);
+        App.WaitFor("What will you wear?");
+        App.Run(1);
+        GoBack();
+        App.WaitFor("Alle Module");
+    }
+
     [Theory]
     [InlineData(PanelType.Courses)]
     [InlineData(PanelType.Modules)]
