@@ -49,6 +49,12 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         _back.Object.ActiveSelf = listener is not null;
     }
 
+    public override void Show(Action? onComplete = null)
+    {
+        Pagination.Object.SiblingIndex = Object.Children.Count - 1; // The keyboard comes to it after the cards.
+        base.Show(onComplete);
+    }
+
     public bool OnScroll(PointerEvent pointer)
     {
         _wheel += pointer.Delta.Y;
