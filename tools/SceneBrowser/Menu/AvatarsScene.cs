@@ -22,7 +22,7 @@ public sealed class AvatarsScene : MenuScene
 
     protected override void Show(Canvas canvas)
     {
-        _panel = canvas.AddChild<AvatarSelectionUI>().Fill();
+        _panel = canvas.AddChild<AvatarSelectionUI>();
         _panel.Populate(AvatarBank.Current.AvatarInfos, "anna");
         _panel.Show();
     }

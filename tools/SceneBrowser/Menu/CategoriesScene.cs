@@ -14,7 +14,7 @@ public sealed class CategoriesScene : MenuScene
 
     protected override void Show(Canvas canvas)
     {
-        var panel = canvas.AddChild<CategorySelectionUI>().Fill();
+        var panel = canvas.AddChild<CategorySelectionUI>();
         panel.Populate(
             Localisation.GetText("dialog/content/category/title"),
             Localisation.GetText("dialog/content/category/description"),

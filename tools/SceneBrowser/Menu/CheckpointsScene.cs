@@ -29,7 +29,7 @@ public sealed class CheckpointsScene : MenuScene
 
     protected override void Show(Canvas canvas)
     {
-        var panel = canvas.AddChild<CheckpointSelectionUI>().Fill();
+        var panel = canvas.AddChild<CheckpointSelectionUI>();
         var unit = new UnitDescription
         {
             Title = Localisation.GetText("demo/panel/name"),

@@ -24,7 +24,7 @@ public sealed class ModulesScene : MenuScene
 
     protected override void Show(Canvas canvas)
     {
-        _panel = canvas.AddChild<ModuleSelectionUI>().Fill();
+        _panel = canvas.AddChild<ModuleSelectionUI>();
         _panel.Populate(Localisation.GetText("demo/interviews"), "",
         [
             Make("minute", "first-minute", 8),

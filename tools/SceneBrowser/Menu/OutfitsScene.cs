@@ -28,7 +28,7 @@ public sealed class OutfitsScene : MenuScene
     protected override void Show(Canvas canvas)
     {
         var wearer = AvatarBank.Current.GetAvatarInfoByID(_wearer)!;
-        _panel = canvas.AddChild<OutfitSelectionUI>().Fill();
+        _panel = canvas.AddChild<OutfitSelectionUI>();
         _panel.Populate(wearer, OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, "All"), "casual_shirt");
         _panel.OnCancel(static () => { });
         _panel.Show();

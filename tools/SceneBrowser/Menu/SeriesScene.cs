@@ -14,7 +14,7 @@ public sealed class SeriesScene : MenuScene
 
     protected override void Show(Canvas canvas)
     {
-        var panel = canvas.AddChild<SeriesSelectionUI>().Fill();
+        var panel = canvas.AddChild<SeriesSelectionUI>();
         panel.Populate(Localisation.GetText("dialog/content/series/title"),
         [
             Make("demo/interviews", 5, "panel-interview", 38),

@@ -21,7 +21,7 @@ internal sealed class CheckpointPopup : PopupUI
 
     protected override void OnStart()
     {
-        var panel = this.AddChild<CheckpointSelectionUI>().Fill();
+        var panel = this.AddChild<CheckpointSelectionUI>();
         var menu = new CheckpointMenu(ScenarioManager.Instance!.CurrentUnitInfo!);
         menu.Fill(panel);
         menu.AddWays(panel, () => Hide(), PlayFrom);

@@ -2,7 +2,6 @@ using Mirevo.Avatars;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus.Hub;
 using Mirevo.Selection.Panels;
@@ -24,7 +23,7 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
     public override async Task Run()
     {
         await base.Run();
-        _panel = this.AddChild<CategorySelectionUI>().Fill();
+        _panel = this.AddChild<CategorySelectionUI>();
         _panel.OnSelection(category => _panel.Hide(() =>
         {
             Menu.RequestPanel(ContentCategories.GetNextPanel(category));

@@ -1,5 +1,4 @@
 using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Panels;
 using Mirevo.StepGraph.Activities;
@@ -20,7 +19,7 @@ public abstract class SelectorHandler<TPanel, T> : ActivityHandler<SelectorData>
     public sealed override async Task Run()
     {
         await base.Run();
-        Panel = this.AddChild<TPanel>().Fill();
+        Panel = this.AddChild<TPanel>();
         Panel.OnSelection(Choose);
         if (Data.PreviousPanel != PanelType.None)
             Panel.OnCancel(GoBack);

@@ -1,6 +1,7 @@
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Animation;
+using Mirevo.Engine.UI.Theme;
 using Mirevo.UI;
 
 namespace Mirevo.Selection.Panels;
@@ -38,6 +39,8 @@ public abstract class UIPanel : BoxComponent, IHideable
 
     protected override void Build()
     {
+        // In the middle of wider screens, and at the top of higher ones: the menu button of a unit stands there.
+        this.Pin(Anchor.Top).Sized(Metrics.ScreenWidth, Metrics.ScreenHeight);
         _group = Object.Add<Group>();
         Object.ActiveSelf = false;
     }

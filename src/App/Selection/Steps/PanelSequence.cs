@@ -29,7 +29,7 @@ public abstract class PanelSequence<TPanel, T> : Sequence where TPanel : Selecti
     {
         Object.GetOrAdd<Box>().Fill();
         this.AddChild<Background>("Veil").Fill().Surface = Surface.Veil;
-        Panel = this.AddChild<TPanel>().Fill();
+        Panel = this.AddChild<TPanel>();
         Panel.LeaveCornerFree();
         Panel.OnSelection(Answer);
     }
