@@ -1,3 +1,4 @@
+using Mirevo.Avatars;
 using Mirevo.Core.Texts;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
@@ -8,15 +9,28 @@ namespace Mirevo.SceneBrowser.Menu;
 
 public sealed class CategoriesScene : MenuScene
 {
+    private string _learner = "Robin";
+    private string? _className;
+
     public override string Name => "categories";
 
     public override string About => "The first page of the menu.";
 
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        .. base.Steps,
+        new("Long names", () => Call("Maximiliane Oberhauser-Schreiber", "Bewerbungstraining für den Wiedereinstieg, Gruppe B, Winter 2026/27, mit Videoaufnahmen")),
+    ];
+
     protected override void Show(Canvas canvas)
     {
         var panel = canvas.AddChild<CategorySelectionUI>();
+        panel.AddButton("refresh", Localisation.GetText("menu/refresh"), static () => { });
+        panel.AddButton("keyboard", Localisation.GetText("menu/enterCode"), static () => { });
+        panel.ShowLearner(_learner, AvatarBank.Current.GetUserAvatars()[0].CloseupImageSmile);
+        panel.AddButton("menu", "", static () => { });
         panel.Populate(
-            Localisation.GetText("dialog/content/category/title"),
+            _className ?? Localisation.GetText("dialog/content/category/title"),
             Localisation.GetText("dialog/content/category/description"),
             [
                 Make(PanelType.Modules, 12, "panel-interview"),
@@ -25,6 +39,12 @@ public sealed class CategoriesScene : MenuScene
                 Make(PanelType.Simulators, 8, "difficult-talk"),
             ]);
         panel.Show();
+    }
+
+    private void Call(string learner, string className)
+    {
+        (_learner, _className) = (learner, className);
+        Refill();
     }
 
     private static CategoryDescription Make(PanelType category, int count, string picture)

@@ -1,5 +1,6 @@
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Typography;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 
@@ -17,6 +18,10 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
     private const float Height = 388;
     private const float PictureHeight = 243;
     private const float PortraitSize = 32;
+    private const float LongestName = 240;
+
+    /// <summary>One line, also of Arabic letters.</summary>
+    private const float TitleHeight = 38;
 
     /// <summary>So many cards fill a row at their full width; more are narrower.</summary>
     private const int FullRow = 4;
@@ -63,7 +68,7 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
         else
             portrait.AddIcon("person").Pin(Anchor.Centre);
         if (name.Length > 0)
-            _corner.AddText(name, TypeStyle.Label).IsLiteral = true;
+            AddName(name);
     }
 
     protected override void Build()
@@ -74,10 +79,18 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
         header.AddSign(TypeStyle.Title);
         header.AddSpace();
         _corner = header.AddRow(Space.Small);
-        var texts = this.AddColumn().Pin(Anchor.TopLeft, Metrics.MarginX, 84);
-        _title = texts.AddText("", TypeStyle.Display);
+        var texts = this.AddColumn().Pin(Anchor.TopLeft, Metrics.MarginX, 80).Sized(Metrics.ScreenWidth - 2 * Metrics.MarginX);
+        _title = texts.AddText("", TypeStyle.Display).Sized(height: TitleHeight);
+        (_title.SmallestSize, _title.Overflow, _title.Across) = (TypeStyle.Title.Size, Overflow.Ellipsis, Align.End);
         _description = texts.AddText("", colour: Palette.TextSoft);
         _cards = this.AddRow(Metrics.Gutter).Pin(Anchor.TopLeft, Metrics.MarginX, Top);
+    }
+
+    private void AddName(string name)
+    {
+        var text = _corner.AddText(name, TypeStyle.Label);
+        (text.IsLiteral, text.Overflow, text.MaxLines) = (true, Overflow.Ellipsis, 1);
+        text.Sized(Math.Min(text.ContentWidth + 1, LongestName));
     }
 
     private Button AddCard(CategoryDescription category)

@@ -2,6 +2,7 @@ using Mirevo.Engine.Input;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Theme;
+using Mirevo.Engine.UI.Typography;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 using Mirevo.UI.Lists;
@@ -94,6 +95,7 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         _back.Object.ActiveSelf = false;
         var texts = Header.AddColumn().Grow();
         _title = texts.AddText("", TypeStyle.Title);
+        (_title.Overflow, _title.MaxLines) = (Overflow.Ellipsis, 1);
         _description = texts.AddText("", TypeStyle.Small, Palette.TextSoft);
         Pagination = this.AddChild<Pagination>().Pin(Anchor.Bottom, y: PagesBottom);
     }
