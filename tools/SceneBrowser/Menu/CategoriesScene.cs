@@ -19,7 +19,9 @@ public sealed class CategoriesScene : MenuScene
     public override IReadOnlyList<DemoStep> Steps =>
     [
         .. base.Steps,
-        new("Long names", () => Call("Maximiliane Oberhauser-Schreiber", "Bewerbungstraining für den Wiedereinstieg, Gruppe B, Winter 2026/27, mit Videoaufnahmen")),
+        new("Long names", () => Call(
+            "Maximiliane Oberhauser-Schreiber",
+            "Bewerbungstraining für den Wiedereinstieg, Gruppe B, Winter 2026/27, mit Videoaufnahmen")),
     ];
 
     protected override void Show(Canvas canvas)

@@ -21,9 +21,7 @@ public sealed class SeriesSelectorHandler : SelectorHandler<SeriesSelectionUI, i
             _ids.Add(id);
             string count = $"{modules.Count} {Localisation.GetText(modules.Count == 1 ? "module" : "modules")}";
             string title = Localisation.GetText($"manifest/{id}/title");
-            // A class gives modules, everybody else also has what belongs to them.
-            var units = modules[0].Assignment is null ? Units.GetUnlockedUnitsInSeries(id).Select(static unit => new UnitOffer(unit)) : modules;
-            cards.Add(new(title, count, modules[0].Unit.PreviewImagePath, CalculateSeriesPercentage(units)));
+            cards.Add(new(title, count, modules[0].Unit.PreviewImagePath, CalculateSeriesPercentage(id, modules)));
         }
         Panel.Populate(Localisation.GetText("dialog/content/series/title"), cards);
         Panel.CurrentPageNumber = Menu.GetPanelPageNumber(Data.PageID);
@@ -43,6 +41,12 @@ public sealed class SeriesSelectorHandler : SelectorHandler<SeriesSelectionUI, i
     }
 
     /// <summary>0 to 100, rounded up. Onboarding units do not count.</summary>
-    private static int CalculateSeriesPercentage(IEnumerable<UnitOffer> units) => (int)MathF.Ceiling(
-        units.Where(static offer => !offer.Unit.IsOnboardingUnit).Average(static offer => offer.Percentage));
+    private static int CalculateSeriesPercentage(string seriesID, IReadOnlyList<UnitOffer> modules)
+    {
+        // A class gives only modules. Everybody else also has the exercises that belong to them.
+        var units = modules[0].Assignment is not null
+            ? modules
+            : Units.GetUnlockedUnitsInSeries(seriesID).Where(static unit => !unit.IsOnboardingUnit).Select(static unit => new UnitOffer(unit));
+        return (int)MathF.Ceiling(units.Average(static offer => offer.Percentage));
+    }
 }
