@@ -1,6 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.App.Tests;
 
 /// <summary>What a learner reads and presses, by the words on the screen.</summary>

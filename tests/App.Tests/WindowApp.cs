@@ -4,8 +4,6 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Cards;
 using Mirevo.UI;
 using SDL;

@@ -3,7 +3,6 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneStaging;
 using Mirevo.UI;
 

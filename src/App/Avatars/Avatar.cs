@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.Avatars;
 
 /// <summary>Somebody in the scene, made from an entry of the <see cref="AvatarBank"/>.</summary>

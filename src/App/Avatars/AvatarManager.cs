@@ -1,6 +1,5 @@
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Scenes;
 using Mirevo.Sessions.Packs;
 using Mirevo.UI;
 

@@ -1,5 +1,4 @@
 using Mirevo.Engine.Animation;
-using Mirevo.Engine.Scenes;
 using Mirevo.Sessions.Packs;
 
 namespace Mirevo.Avatars;

@@ -5,8 +5,6 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.SceneStaging;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;

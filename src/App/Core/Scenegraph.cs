@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.Core;
 
 /// <summary>Looks up named parts of a layout. The object itself counts, and the nearest level wins.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.StepGraph;
 

@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Core;
 

@@ -1,8 +1,5 @@
 using System.Text.RegularExpressions;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.Menus;
 

@@ -1,7 +1,6 @@
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.StepGraph;
 

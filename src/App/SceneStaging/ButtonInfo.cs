@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.SceneStaging;
 
 /// <summary>A button that can be pressed by saying its phrase.</summary>

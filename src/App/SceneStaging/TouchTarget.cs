@@ -1,6 +1,4 @@
 using Mirevo.Engine.Physics;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 
 namespace Mirevo.SceneStaging;
 

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.SceneStaging;
 
 /// <summary>The buttons that can be seen now, oldest first, each with the phrase that presses it.</summary>

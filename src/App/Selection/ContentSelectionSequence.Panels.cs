@@ -1,4 +1,3 @@
-using Mirevo.Engine.UI;
 using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Selection;

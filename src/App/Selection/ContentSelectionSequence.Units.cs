@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Menus.Hub;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;

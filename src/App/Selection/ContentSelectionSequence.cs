@@ -2,9 +2,6 @@ using System.Collections;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Selection;

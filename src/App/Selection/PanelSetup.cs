@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.Selection.Handlers;
 using Mirevo.StepGraph.Activities;
 

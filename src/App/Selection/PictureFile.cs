@@ -1,6 +1,4 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI.Widgets;
 using SkiaSharp;
 
 namespace Mirevo.Selection;

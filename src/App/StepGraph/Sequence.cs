@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.StepGraph;

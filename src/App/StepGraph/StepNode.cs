@@ -1,6 +1,5 @@
 using Mirevo.Core.Errors;
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.StepGraph;
 

@@ -1,8 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI;
 
 /// <summary>A part of a code, each character in a cell of its own.</summary>

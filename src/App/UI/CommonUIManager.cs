@@ -1,8 +1,5 @@
 using Mirevo.Engine;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
 using Mirevo.UI.Documents;
 using Mirevo.UI.Lists;

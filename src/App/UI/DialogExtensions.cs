@@ -1,8 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI;
 
 /// <summary>Makes dialogs and the parts that <see cref="DialogUI.Populate"/> fills.</summary>

@@ -1,9 +1,5 @@
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Placement;
 
 namespace Mirevo.UI;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Engine.Input;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging;
 using Mirevo.Voice.Sounds;

@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneStaging;
 using Mirevo.Voice.Sounds;
 

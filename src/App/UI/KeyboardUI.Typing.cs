@@ -1,8 +1,5 @@
 using Mirevo.Engine.Input;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Events;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.UI;
 

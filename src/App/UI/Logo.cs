@@ -1,5 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
 using SkiaSharp;
 
 namespace Mirevo.UI;

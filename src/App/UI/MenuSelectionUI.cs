@@ -1,7 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI;
 
 /// <summary>A dialog that lists buttons made by others; each answers with its place in the list.</summary>

@@ -1,8 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.UI;
 

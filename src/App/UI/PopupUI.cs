@@ -1,7 +1,5 @@
 using System.Collections;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI;

@@ -1,8 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI;
 
 /// <summary>The application's sign, two speech bubbles that lean on each other, and its name in the given style.</summary>

@@ -1,6 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI;
 
 /// <summary>A ring that turns while something is awaited.</summary>

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.UI;
 
 /// <summary>Tells the learner a web address to open elsewhere.</summary>

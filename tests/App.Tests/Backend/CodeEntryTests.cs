@@ -1,5 +1,4 @@
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
 using Mirevo.UI;
 

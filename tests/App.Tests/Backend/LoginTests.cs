@@ -1,8 +1,5 @@
 using Mirevo.Backend.Accounts;
 using Mirevo.Backend.Reporting;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Backend;

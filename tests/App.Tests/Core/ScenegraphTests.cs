@@ -1,6 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.App.Tests.Core;
 
 public sealed class ScenegraphTests : IDisposable

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.App.Tests.Core;
 
 public sealed class WaitTests : IDisposable

@@ -1,7 +1,5 @@
 using Mirevo.App.Tests.UI;
 using Mirevo.Engine.Physics;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
 using Mirevo.SceneStaging;
 

@@ -1,6 +1,5 @@
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneStaging;
 using SDL;
 

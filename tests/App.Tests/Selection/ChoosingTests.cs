@@ -1,8 +1,5 @@
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
 using Mirevo.Menus.Hub;
 using Mirevo.Selection;

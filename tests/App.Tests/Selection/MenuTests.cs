@@ -1,7 +1,5 @@
 using Mirevo.App.Tests.Sessions;
 using Mirevo.App.Tests.StepGraph;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.App.Tests.Sessions;
 

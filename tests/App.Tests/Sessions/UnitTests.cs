@@ -1,6 +1,4 @@
 using Mirevo.App.Tests.StepGraph;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;

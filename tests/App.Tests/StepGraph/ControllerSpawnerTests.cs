@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.StepGraph.StartUp;

@@ -1,5 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Scenes;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 

@@ -1,6 +1,4 @@
 using Mirevo.Engine.Input;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 
 namespace Mirevo.App.Tests.UI;

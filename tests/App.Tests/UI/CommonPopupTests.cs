@@ -1,7 +1,4 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
 using Mirevo.UI;
 

@@ -1,8 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 using Mirevo.UI.Documents;
 using SkiaSharp;

@@ -1,7 +1,4 @@
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Placement;
 using static Mirevo.UI.Placement.PositionForUser;
 

@@ -1,7 +1,5 @@
 using System.Collections;
 using Mirevo.Engine.Input;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
 using Mirevo.SceneStaging;
 using Mirevo.UI;

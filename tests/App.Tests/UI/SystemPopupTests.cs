@@ -1,6 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
 using Mirevo.UI;
 using static Mirevo.UI.SystemUIManager;

@@ -1,5 +1,4 @@
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Scenes;
 using Mirevo.Voice.Sounds;
 using Mirevo.Voice.Surroundings;
 

@@ -1,7 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Scenes;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.App.Tests.Voice;

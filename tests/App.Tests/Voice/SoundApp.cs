@@ -1,6 +1,5 @@
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Scenes;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.App.Tests.Voice;

@@ -1,6 +1,5 @@
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Physics;
-using Mirevo.Engine.Scenes;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.App.Tests.Voice;

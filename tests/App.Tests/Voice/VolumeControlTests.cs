@@ -1,7 +1,4 @@
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.App.Tests.Voice;

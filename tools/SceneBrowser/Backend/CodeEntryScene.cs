@@ -1,9 +1,5 @@
 using Mirevo.Backend.Accounts;
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging;
 using Mirevo.Sessions.Profiles;
 using Mirevo.UI;

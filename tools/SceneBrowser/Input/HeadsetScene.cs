@@ -5,7 +5,6 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
 using Mirevo.Engine.Physics;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.Input;
 

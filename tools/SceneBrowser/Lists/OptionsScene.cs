@@ -1,9 +1,5 @@
 using Mirevo.Core;
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.SceneBrowser.Lists;

@@ -1,7 +1,5 @@
 using Mirevo.Avatars;
 using Mirevo.Core.Texts;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection;
 using Mirevo.Selection.Panels;
 

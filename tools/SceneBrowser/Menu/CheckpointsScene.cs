@@ -1,6 +1,4 @@
 using Mirevo.Core.Texts;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Panels;
 using Mirevo.Selection.Cards;
 using Mirevo.Sessions.Steps;

@@ -1,10 +1,6 @@
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.SceneBrowser.Menu;
 

@@ -1,6 +1,4 @@
 using Mirevo.Avatars;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Panels;
 
 namespace Mirevo.SceneBrowser.Menu;

@@ -5,11 +5,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Catalogues;
 using Mirevo.Engine.Packs.Downloads;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.SceneBrowser.Packs;
 

@@ -3,7 +3,6 @@ using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.People;
 

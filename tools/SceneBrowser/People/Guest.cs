@@ -5,7 +5,6 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.LipSync;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.People;
 

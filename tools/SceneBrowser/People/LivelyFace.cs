@@ -1,5 +1,4 @@
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneBrowser.People;

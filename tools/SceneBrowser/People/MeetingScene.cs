@@ -2,7 +2,6 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.LipSync;
-using Mirevo.Engine.Scenes;
 using Newtonsoft.Json;
 
 namespace Mirevo.SceneBrowser.People;

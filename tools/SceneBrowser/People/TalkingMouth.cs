@@ -2,7 +2,6 @@ using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.LipSync;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.People;
 

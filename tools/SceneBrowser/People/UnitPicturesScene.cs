@@ -2,7 +2,6 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.People;
 

@@ -1,5 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneBrowser.Popups;
 

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.UI;

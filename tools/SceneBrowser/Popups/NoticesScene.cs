@@ -1,4 +1,3 @@
-using Mirevo.Engine.UI;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.UI;
 

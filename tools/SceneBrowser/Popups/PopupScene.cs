@@ -1,6 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.SceneStaging;
 using Mirevo.UI;

@@ -3,8 +3,6 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.LipSync;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.SceneBrowser.People;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.UI;

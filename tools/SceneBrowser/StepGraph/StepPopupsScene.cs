@@ -1,9 +1,6 @@
 using Mirevo.Core.Texts;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneBrowser.Popups;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.StepGraph;

@@ -1,8 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.SceneBrowser.Timing;
 
 /// <summary>A panel on which a scene writes down what happens, the newest line last.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneBrowser.Timing;

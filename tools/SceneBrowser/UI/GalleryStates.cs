@@ -1,8 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.SceneBrowser.UI;
 
 /// <summary>The table of all controls in all states. They are live, too.</summary>

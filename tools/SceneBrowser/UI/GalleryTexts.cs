@@ -1,5 +1,3 @@
-using Mirevo.Engine.UI;
-
 namespace Mirevo.SceneBrowser.UI;
 
 /// <summary>The gallery's words, found by the English ones.</summary>

@@ -1,10 +1,6 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
-using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Typography;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.SceneBrowser.UI;
 

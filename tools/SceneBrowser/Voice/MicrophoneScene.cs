@@ -3,10 +3,6 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.SceneBrowser.Voice;

@@ -3,7 +3,6 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.LipSync;
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneBrowser.People;
 
 namespace Mirevo.SceneBrowser.Voice;

@@ -1,7 +1,4 @@
 using System.Collections;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging;
 using Mirevo.StepGraph;
 using Mirevo.UI;

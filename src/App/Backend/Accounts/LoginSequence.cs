@@ -1,10 +1,7 @@
 using System.Collections;
 using Mirevo.Backend.Reporting;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Editing;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus;
 using Mirevo.StepGraph;
 using Mirevo.UI;

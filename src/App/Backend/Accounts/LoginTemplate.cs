@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Backend.Accounts;

@@ -1,6 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Input;
-using Mirevo.Engine.Scenes;
 using Mirevo.UI;
 
 namespace Mirevo.Backend.Accounts;

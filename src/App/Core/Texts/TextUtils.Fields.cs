@@ -1,6 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.Core.Texts;
 

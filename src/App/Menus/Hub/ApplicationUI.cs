@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Engine.Input;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging;
 using Mirevo.StepGraph;
 using Mirevo.UI;

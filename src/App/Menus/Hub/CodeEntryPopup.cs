@@ -1,6 +1,4 @@
 using Mirevo.Backend.Accounts;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
 using Mirevo.Selection;
 using Mirevo.StepGraph;
 using Mirevo.UI;

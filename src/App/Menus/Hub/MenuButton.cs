@@ -1,7 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.Menus.Hub;
 
 /// <summary>The way into the hub while a unit plays, in the upper corner.</summary>

@@ -1,4 +1,3 @@
-using Mirevo.Engine.UI.Theme;
 using Mirevo.Sessions.Steps;
 using SkiaSharp;
 using static Mirevo.Sessions.Session;

@@ -1,8 +1,4 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Typography;
-using Mirevo.Engine.UI.Widgets;
 using SkiaSharp;
 
 namespace Mirevo.Selection.Cards;

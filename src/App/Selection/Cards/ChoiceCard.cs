@@ -1,7 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.Selection.Cards;
 
 /// <summary>A picture that can be the chosen one.</summary>

@@ -1,8 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.Selection.Cards;
 
 /// <summary>A unit with everything that helps to decide for it. It fills most of the screen.</summary>

@@ -1,7 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.Selection.Cards;
 
 /// <summary>How far the learner has come, in words and as a line.</summary>

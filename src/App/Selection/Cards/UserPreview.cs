@@ -1,8 +1,5 @@
 using Mirevo.Avatars;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.Selection.Cards;
 

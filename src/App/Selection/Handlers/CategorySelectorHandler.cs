@@ -1,8 +1,6 @@
 using Mirevo.Avatars;
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus.Hub;
 using Mirevo.Selection.Panels;
 using Mirevo.StepGraph.Activities;

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Panels;
 using Mirevo.StepGraph.Activities;
 

@@ -1,7 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Cards;
 using Mirevo.Sessions.Units;
 

@@ -1,7 +1,4 @@
 using Mirevo.Avatars;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Cards;
 
 namespace Mirevo.Selection.Panels;

@@ -1,9 +1,6 @@
 using Mirevo.Engine.Input;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Events;
-using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Typography;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 using Mirevo.UI.Lists;
 

@@ -1,7 +1,5 @@
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Animation;
-using Mirevo.Engine.UI.Theme;
 using Mirevo.UI;
 
 namespace Mirevo.Selection.Panels;

@@ -1,9 +1,5 @@
 using System.Collections;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Selection.Panels;
 using Mirevo.StepGraph;
 

@@ -1,9 +1,6 @@
 using System.Collections;
 using Mirevo.Backend.Reporting;
 using Mirevo.Engine;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.Voice.Sounds;

@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.StepGraph.Activities;

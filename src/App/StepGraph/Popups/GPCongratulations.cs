@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.StepGraph.Popups;

@@ -1,7 +1,5 @@
 using System.Collections;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.Voice.Phrases;
 using Mirevo.Voice.Sounds;
 

@@ -1,6 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging;
 
 namespace Mirevo.StepGraph.Popups;

@@ -1,7 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.StepGraph.Popups;
 
 /// <summary>Marks what the learner chose on earlier visits, and lets them leave when nothing new is left.</summary>

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.StepGraph.Popups;

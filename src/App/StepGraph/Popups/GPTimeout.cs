@@ -1,6 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.StepGraph.Popups;
 
 /// <summary>Closes a popup after a while that otherwise waits for a click anywhere. Pauses hold the countdown.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.StepGraph.Popups;

@@ -1,5 +1,3 @@
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.StepGraph.Popups;
 
 /// <param name="Number">Place of the id among all of the popup, also of those without a label.</param>

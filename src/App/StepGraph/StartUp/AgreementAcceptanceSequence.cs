@@ -2,9 +2,6 @@ using System.Collections;
 using Mirevo.Backend.Reporting;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 using Mirevo.UI.Documents;
 

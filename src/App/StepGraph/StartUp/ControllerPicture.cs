@@ -1,6 +1,4 @@
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
 using Mirevo.SceneStaging;
 using SkiaSharp;
 

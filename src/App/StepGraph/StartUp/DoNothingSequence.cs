@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.StepGraph.StartUp;

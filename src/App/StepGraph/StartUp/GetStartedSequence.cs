@@ -1,8 +1,4 @@
 using System.Collections;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI;
 
 namespace Mirevo.StepGraph.StartUp;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneStaging;
 using Mirevo.UI;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine.UI.Theme;
 using Mirevo.UI;
 using Mirevo.Voice.Recording;
 

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.StepGraph.StartUp;
 
 /// <summary>The logo.</summary>

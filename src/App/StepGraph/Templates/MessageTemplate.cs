@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.StepGraph.Templates;
 
 /// <summary>A panel with a text to read.</summary>

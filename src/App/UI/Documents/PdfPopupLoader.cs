@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.UI.Documents;
 
 /// <summary>Opens a document from a dialog, which makes room for it meanwhile.</summary>

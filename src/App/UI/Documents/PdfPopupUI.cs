@@ -1,10 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.UI.Documents;
 

@@ -1,8 +1,5 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Events;
-using Mirevo.Engine.UI.Theme;
 
 namespace Mirevo.UI.Lists;
 

@@ -1,7 +1,4 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Typography;
-using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.UI.Lists;
 

@@ -1,5 +1,3 @@
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI.Lists;
 
 /// <summary>Any of several texts can be chosen.</summary>

@@ -1,5 +1,4 @@
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI.Theme;
 
 namespace Mirevo.UI.Lists;
 

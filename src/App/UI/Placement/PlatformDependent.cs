@@ -1,5 +1,4 @@
 using Mirevo.Backend.Reporting;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.UI.Placement;
 

@@ -1,7 +1,4 @@
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
 
 namespace Mirevo.UI.Placement;
 

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.UI.Placement;
 
 /// <summary>Puts panels between people in the room.</summary>

@@ -1,4 +1,3 @@
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneStaging;
 
 namespace Mirevo.UI.Placement;

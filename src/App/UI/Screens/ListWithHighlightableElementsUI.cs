@@ -1,7 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI.Screens;
 
 /// <summary>A list on a screen in the room, of which single elements can be made to stand out.</summary>

@@ -1,8 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.UI.Screens;
 
 /// <summary>On the root of a screen in the room: plays animations of its parts by name.</summary>

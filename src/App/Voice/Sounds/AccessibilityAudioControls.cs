@@ -1,6 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.Voice.Sounds;
 
 /// <summary>Lets the learner set one of the volumes. What they choose is heard and stored at once.</summary>

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.Voice.Sounds;
 
 /// <summary>Brings the sounds of a scene. They stay until another scene brings its own.</summary>

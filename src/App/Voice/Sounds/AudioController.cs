@@ -1,6 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Scenes;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.Voice.Sounds;

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.Voice.Sounds;
 
 /// <summary>Plays sounds one after another; each may fade into the next.</summary>

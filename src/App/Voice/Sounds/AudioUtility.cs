@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
-using Mirevo.Engine.Scenes;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.Voice.Sounds;

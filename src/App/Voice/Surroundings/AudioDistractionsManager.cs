@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
 using Mirevo.Voice.Sounds;
 

@@ -1,5 +1,4 @@
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Voice.Surroundings;
 

@@ -1,8 +1,6 @@
 using Mirevo.Core.Content;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.StepGraph.Files;
 using Mirevo.StepGraph.Popups;
 

@@ -1,6 +1,4 @@
 using Mirevo.App.Tests.UI;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Popups;
 using Mirevo.UI;

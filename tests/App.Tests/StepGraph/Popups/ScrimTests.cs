@@ -1,4 +1,3 @@
-using Mirevo.Engine.UI;
 using Mirevo.StepGraph.Popups;
 
 namespace Mirevo.App.Tests.StepGraph.Popups;

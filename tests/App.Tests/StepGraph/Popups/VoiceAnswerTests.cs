@@ -1,6 +1,5 @@
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Scenes;
 using Mirevo.StepGraph.Popups;
 using Mirevo.Voice;
 using Mirevo.Voice.Recording;

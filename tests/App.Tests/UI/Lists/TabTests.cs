@@ -1,7 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.App.Tests.UI.Lists;

@@ -1,6 +1,3 @@
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging;
 using Mirevo.UI.Lists;
 
