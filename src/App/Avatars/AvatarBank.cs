@@ -5,7 +5,7 @@ using Mirevo.Engine.Packs;
 namespace Mirevo.Avatars;
 
 /// <summary>Everybody who can be in a scene: the file content/people/avatars.json.</summary>
-public sealed record AvatarBank
+public sealed partial record AvatarBank
 {
     public const string File = "people/avatars.json";
 
@@ -37,6 +37,16 @@ public sealed record AvatarBank
         return info;
     }
 
+    /// <summary>Whom an object of the scene shows: by its <see cref="Avatar"/>, or by its name if there is none.</summary>
+    public AvatarInfo? FindAvatarInfoForAvatarObject(SceneObject item)
+    {
+        var avatar = item.FindInParents<Avatar>(inactive: true) ?? item.FindInChildren<Avatar>(inactive: true);
+        return avatar?.Info ?? FindAvatarInfoByID(item.Name);
+    }
+
+    public string? ResolveDefaultOutfitIDForAvatarObject(SceneObject item, string baseSet) =>
+        FindAvatarInfoForAvatarObject(item)?.GetDefaultOutfitID(baseSet);
+
     /// <summary>Where the models of a cast lie. Who is not known here is left out.</summary>
     public AssetReference[] GetAvatarReferencesFromStrings(IReadOnlyCollection<string> avatars) =>
         [.. AvatarInfos.Where(info => avatars.Contains(info.ID)).Select(static info => info.AvatarAddressableReference)];
@@ -44,6 +54,9 @@ public sealed record AvatarBank
     /// <summary>Those whom learners can be.</summary>
     public IReadOnlyList<AvatarInfo> GetUserAvatars() =>
         [.. AvatarInfos.Where(static info => info.CanBeUser && info.PartOfBuild && info.IsV05Avatar())];
+
+    /// <summary>The learner can stay who they are. They keep somebody whom nobody is offered any longer.</summary>
+    public bool IsAvatarAvailable(string? id) => AvatarInfos.Any(info => info.ID == id && info.CanBeUser && info.IsV05Avatar());
 
     public string ResolveVoiceProfile(AvatarInfo info) => info switch
     {

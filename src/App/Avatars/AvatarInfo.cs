@@ -7,11 +7,12 @@ namespace Mirevo.Avatars;
 /// <summary>Somebody who can be in a scene. Model and pictures lie in content/people by the id.</summary>
 public sealed record AvatarInfo
 {
+    private const int LastOfLegacy = 127;
     private const int FirstOfCurrent = 130;
 
     public required string ID { get; init; }
 
-    /// <summary>Four digits. From "0130" on they stand for the current generation.</summary>
+    /// <summary>Four digits, which tell the generation.</summary>
     public required string Index { get; init; }
 
     public required Gender Gender { get; init; }
@@ -27,6 +28,9 @@ public sealed record AvatarInfo
 
     public AvatarRole AvatarRole { get; init; }
 
+    /// <summary>Empty for none. It stays on, whatever else the person wears.</summary>
+    public string CulturalHeadwearID { get; init; } = "";
+
     public IReadOnlyList<AvatarOutfitAssignment> DefaultOutfits { get; init; } = [];
 
     /// <summary>Learners can be this person.</summary>
@@ -38,8 +42,7 @@ public sealed record AvatarInfo
     /// <summary>Off while the person is not ready to be shown.</summary>
     public bool PartOfBuild { get; init; } = true;
 
-    public AvatarVersion AvatarType =>
-        int.TryParse(Index, CultureInfo.InvariantCulture, out int number) && number >= FirstOfCurrent ? AvatarVersion.V05 : AvatarVersion.Legacy;
+    public AvatarVersion AvatarType => TryGetDefaultAvatarType(Index, out var type) ? type : AvatarVersion.Legacy;
 
     public AssetReference AvatarAddressableReference => new("people", $"{ID}.glb");
 
@@ -56,6 +59,19 @@ public sealed record AvatarInfo
 
     public string UiHeadImage => Picture("head");
 
+    /// <summary>The same layers with room for a hat; null for those whose own headwear fills it.</summary>
+    public string? UiBodyWearHatImage => CanHaveWearHatUiImages() ? Picture("body_hat") : null;
+
+    public string? UiHeadWearHatImage => CanHaveWearHatUiImages() ? Picture("head_hat") : null;
+
+    /// <returns>False for the few numbers between the generations, and for what is no number.</returns>
+    public static bool TryGetDefaultAvatarType(string index, out AvatarVersion type)
+    {
+        bool isNumber = int.TryParse(index, CultureInfo.InvariantCulture, out int number);
+        type = number >= FirstOfCurrent ? AvatarVersion.V05 : AvatarVersion.Legacy;
+        return isNumber && number is <= LastOfLegacy or >= FirstOfCurrent;
+    }
+
     public BackgroundGroup GetPrimaryBackground() => Background.Count > 0 ? Background[0] : BackgroundGroup.Other;
 
     public bool IsV05Avatar() => AvatarType == AvatarVersion.V05;
@@ -70,8 +86,14 @@ public sealed record AvatarInfo
     /// <summary>An outfit on its own, in this person's size.</summary>
     public string OutfitImage(string outfitID) => Picture(outfitID);
 
-    /// <summary>The layer that puts it on this person.</summary>
+    /// <summary>The layer that puts it on this person, without its hat.</summary>
     public string WornImage(string outfitID) => Picture($"{outfitID}_worn");
+
+    /// <summary>The layer of an outfit's hat.</summary>
+    public string HeadwearImage(string outfitID) => Picture($"{outfitID}_hat");
+
+    private bool CanHaveWearHatUiImages() =>
+        IsV05Avatar() && CulturalHeadwear.Normalize(CulturalHeadwearID) == "" && AvatarRole != AvatarRole.Unset;
 
     private string Picture(string name) => ContentFolder.PathOf($"people/pictures/{ID}/{name}.webp");
 }

@@ -15,6 +15,11 @@ public sealed class AvatarManager : Singleton<AvatarManager>
 
     private static AddressablesManager Packs => AddressablesManager.Current;
 
+    /// <summary>What language models may know of the learner.</summary>
+    public static SimpleAvatarInfo GetUserAvatarInfo() => AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar) is { } info
+        ? new($"{info.Gender}", $"{info.AgeGroup}", $"{info.GetPrimaryBackground()}")
+        : new("", "", "");
+
     /// <summary>Makes the learner somebody else, and keeps that.</summary>
     /// <returns>False after a failure, of which the learner has heard; they are who they were.</returns>
     public async Task<bool> ChangeUserAvatar(string selectedAvatar)
@@ -27,10 +32,12 @@ public sealed class AvatarManager : Singleton<AvatarManager>
         }
         var info = UserAvatar!.Info;
         MVLogger.Log($"User picked avatar {info.ID}");
-        if (Profile.CurrentAvatar != info.ID)
+        bool isNew = Profile.CurrentAvatar != info.ID;
+        if (isNew)
             (Profile.CurrentAvatar, Profile.CurrentOutfit) = (info.ID, null);
         await Dress();
-        UserProfileManager.Instance!.Save(syncToServer: true);
+        if (isNew)
+            UserProfileManager.Instance!.Save(syncToServer: true);
         Report(info);
         return true;
     }

@@ -11,7 +11,10 @@ public sealed class AvatarsCheck : ContentCheck
     {
         if (report.ReadObject<AvatarBank>(AvatarBank.File, StrictContracts.MakeSerializer()) is not { } people)
             return;
-        var outfits = new OutfitBank_v05(report.ReadList<OutfitEntry>(OutfitBank_v05.File));
+        if (report.ReadObject<OutfitBank_v05>(OutfitBank_v05.File, StrictContracts.MakeSerializer()) is not { } outfits)
+            return;
+        foreach (string problem in FindProblems(outfits))
+            report.Add(OutfitBank_v05.File, 0, problem);
         foreach (var person in people.AvatarInfos)
         {
             foreach (string problem in FindProblems(person, outfits))
@@ -19,16 +22,35 @@ public sealed class AvatarsCheck : ContentCheck
         }
     }
 
+    private static IEnumerable<string> FindProblems(OutfitBank_v05 bank)
+    {
+        var settings = bank.OutfitSettings;
+        foreach (var outfit in bank.Outfits)
+        {
+            if (outfit.HeadwearProfileID != "" && settings.GetHeadwearProfile(outfit.HeadwearProfileID) is null)
+                yield return $"{outfit.ID}: there is no headwear profile \"{outfit.HeadwearProfileID}\"";
+            if (outfit.ClothingFitProfileID != "" && settings.GetClothingFitProfile(outfit.ClothingFitProfileID) is null)
+                yield return $"{outfit.ID}: there is no clothing fit profile \"{outfit.ClothingFitProfileID}\"";
+        }
+        var headwear = settings.HeadwearProfiles.SelectMany(static profile => profile.IncompatibleCulturalHeadwearIDs);
+        foreach (string id in headwear.Where(static id => !CulturalHeadwear.IsConfigured(id)))
+            yield return $"there is no cultural headwear \"{id}\"";
+    }
+
     private static IEnumerable<string> FindProblems(AvatarInfo person, OutfitBank_v05 outfits)
     {
         if (person.Index.Length != 4 || !person.Index.All(char.IsAsciiDigit))
             yield return $"the index \"{person.Index}\" has to have four digits";
+        else if (!AvatarInfo.TryGetDefaultAvatarType(person.Index, out _))
+            yield return $"the index \"{person.Index}\" belongs to no generation";
+        if (!CulturalHeadwear.IsCompatibleWithRig(person.RigType, person.CulturalHeadwearID))
+            yield return $"there is no cultural headwear \"{person.CulturalHeadwearID}\" for this body";
         foreach (var (_, outfitID) in person.DefaultOutfits)
         {
             if (outfits.GetByID(outfitID)?.Fits(person.RigType) != true)
                 yield return $"there is no outfit \"{outfitID}\" for this body";
         }
-        foreach (string file in FilesOf(person, outfits).Where(static file => !File.Exists(file)))
+        foreach (string file in FilesOf(person, outfits).Distinct().Where(static file => !File.Exists(file)))
             yield return $"{file} is missing";
     }
 
@@ -37,13 +59,14 @@ public sealed class AvatarsCheck : ContentCheck
         yield return PathOf(person.AvatarAddressableReference);
         if (!person.CanBeUser)
             yield break;
-        foreach (string picture in new[] { person.CloseupImage, person.CloseupImageSmile, person.UiBodyImage, person.UiHeadImage })
-            yield return picture;
+        yield return person.CloseupImage;
+        yield return person.CloseupImageSmile;
         foreach (var outfit in outfits.Outfits.Where(outfit => outfit.Fits(person.RigType)))
         {
             yield return PathOf(person.OutfitReference(outfit.ID));
             yield return person.OutfitImage(outfit.ID);
-            yield return person.WornImage(outfit.ID);
+            foreach (string layer in outfits.GetPreviewImages(person, outfit))
+                yield return layer;
         }
     }
 

@@ -11,6 +11,12 @@ public sealed record OutfitEntry
     /// <summary>The occasions for which it is offered; without any, only code can put it on.</summary>
     public IReadOnlyList<string> VisibleInSets { get; init; } = [];
 
+    /// <summary>The kind of hat that comes with it; empty for none.</summary>
+    public string HeadwearProfileID { get; init; } = "";
+
+    /// <summary>How the body makes room for it; empty if it need not.</summary>
+    public string ClothingFitProfileID { get; init; } = "";
+
     public bool Fits(AvatarRigType rig) => RigType == AvatarRigType.Unset || RigType == rig;
 
     public bool IsVisibleIn(string? category) => OutfitBank_v05.IsAllOrEmptyCategory(category)

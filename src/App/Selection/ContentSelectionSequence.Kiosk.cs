@@ -34,8 +34,7 @@ public sealed partial class ContentSelectionSequence
             return false;
         var customisations = Sessions.Customisations.CustomisationsStorage.Current;
         await customisations.FetchCustomisationData(Selection.SelectedCustomisationID!, Localisation.Language);
-        string? avatar = UserProfileManager.Instance!.UserProfile.CurrentAvatar;
-        if (!AvatarBank.Current.GetUserAvatars().Any(info => info.ID == avatar) || !DressCode.IsMet(unit))
+        if (!AvatarBank.Current.IsAvatarAvailable(UserProfileManager.Instance!.UserProfile.CurrentAvatar) || !DressCode.IsMet(unit))
             return false;
         SetLaunchParametersAndComplete();
         return true;

@@ -58,7 +58,7 @@ public sealed class AvatarTests : IDisposable
     [InlineData(null, "Casual", false)]
     public void AnOccasionAsksForClothes(string? outfit, string category, bool expected)
     {
-        var bank = new OutfitBank_v05([new() { ID = "casual_tee", VisibleInSets = ["Casual"] }, new() { ID = "hidden" }]);
+        var bank = new OutfitBank_v05 { Outfits = [new() { ID = "casual_tee", VisibleInSets = ["Casual"] }, new() { ID = "hidden" }] };
         Assert.Equal(expected, bank.DoesOutfitMatchCategory(outfit, category));
         Assert.Equal(["casual_tee"], bank.GetByRigAndCategory(AvatarRigType.Female, "All").Select(one => one.ID));
     }

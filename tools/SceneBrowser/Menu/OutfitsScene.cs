@@ -25,9 +25,8 @@ public sealed class OutfitsScene : MenuScene
 
     protected override void Show(Canvas canvas)
     {
-        var wearer = AvatarBank.Current.GetAvatarInfoByID(_wearer)!;
         _panel = canvas.AddChild<OutfitSelectionUI>();
-        _panel.Populate(wearer, OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, "All"), "casual_shirt");
+        _panel.PopulateForCategory(AvatarBank.Current.GetAvatarInfoByID(_wearer)!, OutfitBank_v05.AllCategory, "casual_shirt");
         _panel.OnCancel(static () => { });
         _panel.Show();
     }

@@ -6,7 +6,7 @@ namespace Mirevo.Selection.Cards;
 /// <summary>Somebody from head to foot in an outfit, put together from pictures.</summary>
 public sealed class UserPreview : BoxComponent
 {
-    private readonly Picture[] _layers = new Picture[3];
+    private readonly Picture[] _layers = new Picture[4];
     private (AvatarInfo, string?) _wanted;
 
     /// <param name="outfit">Null for what the person usually wears.</param>
@@ -25,12 +25,12 @@ public sealed class UserPreview : BoxComponent
     /// <summary>All layers change at once, and only for the newest wish.</summary>
     private async Task LoadAsync(AvatarInfo person, string? outfit)
     {
-        string clothes = person.WornImage(outfit ?? person.GetDefaultOutfitID(OutfitBank_v05.CasualSet)!);
-        string[] files = [person.UiBodyImage, person.UiHeadImage, clothes];
-        var images = await Task.WhenAll(files.Select(PictureFile.ReadAsync));
+        var bank = OutfitBank_v05.Current;
+        var clothes = bank.GetByID(outfit) ?? bank.GetByID(person.GetDefaultOutfitID(OutfitBank_v05.CasualSet));
+        var images = await Task.WhenAll(bank.GetPreviewImages(person, clothes).Select(PictureFile.ReadAsync));
         if (!this.Exists() || _wanted != (person, outfit))
             return;
         for (int i = 0; i < _layers.Length; i++)
-            _layers[i].Image = images[i];
+            _layers[i].Image = images.ElementAtOrDefault(i);
     }
 }

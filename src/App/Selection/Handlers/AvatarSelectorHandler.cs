@@ -10,13 +10,13 @@ public sealed class AvatarSelectorHandler : SelectorHandler<AvatarSelectionUI, s
 {
     protected override Task<bool> Populate()
     {
-        var people = AvatarBank.Current.GetUserAvatars();
-        if (people.Any(static info => info.ID == Profile.CurrentAvatar) || !Profile.HasCompletedOnboarding())
+        if (AvatarBank.Current.IsAvatarAvailable(Profile.CurrentAvatar) || !Profile.HasCompletedOnboarding())
         {
             MVLogger.Log($"AvatarSelector: avatar already valid, requesting next panel '{Data.NextPanel}'.");
             Leave(Data.NextPanel, Data.PreviousPanel);
             return Task.FromResult(false);
         }
+        var people = AvatarBank.Current.GetUserAvatars();
         if (people.Count == 0)
         {
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.AVATAR_SELECTION_FAILED, "There are no avatars to choose from.");

@@ -27,16 +27,14 @@ public sealed class OutfitSelectorHandler : SelectorHandler<OutfitSelectionUI, s
             GoBack();
             return false;
         }
-        var wearer = People.UserAvatar!.Info;
-        var outfits = OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, category);
-        if (outfits.Count == 0)
+        int count = Panel.PopulateForCategory(People.UserAvatar!.Info, category, Profile.CurrentOutfit);
+        if (count == 0)
         {
             MVLogger.Log($"OutfitSelector: no outfits to show for category '{category}'.", LogClassification.Error);
             Finish();
             return false;
         }
-        MVLogger.Log($"OutfitSelector: showing outfit picker for category '{category}' ({outfits.Count} outfits).");
-        Panel.Populate(wearer, outfits, Profile.CurrentOutfit);
+        MVLogger.Log($"OutfitSelector: showing outfit picker for category '{category}' ({count} outfits).");
         return true;
     }
 

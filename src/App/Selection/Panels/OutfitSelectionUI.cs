@@ -6,6 +6,9 @@ namespace Mirevo.Selection.Panels;
 /// <summary>Clothes for the learner's avatar, who tries them on. It gives back the outfit's id.</summary>
 public sealed class OutfitSelectionUI : ChoicePanel
 {
+    /// <summary>Outfits of this set are never offered.</summary>
+    private const string InvisibleSet = "Invisible";
+
     private const int ColumnsPerPage = 3;
     private const float CardWidth = 197;
     private const float PreviewWidth = 304;
@@ -20,14 +23,19 @@ public sealed class OutfitSelectionUI : ChoicePanel
         : number / PerColumn;
 
     /// <param name="current">What the learner wears now; it need not be among the outfits.</param>
-    public void Populate(AvatarInfo wearer, IReadOnlyList<OutfitEntry> outfits, string? current)
+    /// <returns>The number of outfits to choose from.</returns>
+    public int PopulateForCategory(AvatarInfo wearer, string? category, string? current)
     {
+        var outfits = OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, category)
+            .Where(static outfit => !outfit.VisibleInSets.Contains(InvisibleSet))
+            .ToList();
         _wearer = wearer;
         SetTitle(Localisation.GetText("outfitSelection/header"), Localisation.GetText("outfitSelection/text"));
         SelectButton.Label.Value = Localisation.GetText("outfitSelection/button");
         _preview.Show(wearer, current);
         Fill([.. outfits.Select(outfit => new ChoiceCard(outfit.ID, wearer.OutfitImage(outfit.ID)))], CardWidth, ColumnIndexForItem);
         Highlight(current);
+        return outfits.Count;
     }
 
     protected override void OnHighlight(string id) => _preview.Show(_wearer!, id);

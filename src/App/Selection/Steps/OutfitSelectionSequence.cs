@@ -21,7 +21,7 @@ public sealed class OutfitSelectionSequence : PanelSequence<OutfitSelectionUI, s
         AppSettings.HardPauseAllowed = false;
         var embodied = People.ReEmbodyUserAvatarFromProfile();
         yield return embodied;
-        if (!embodied.GetAwaiter().GetResult() || !Populate(People.UserAvatar!.Info))
+        if (!embodied.GetAwaiter().GetResult() || !Populate())
         {
             MVLogger.Log($"OutfitSelectionSequence: no outfits to show for category '{OutfitStyle}'.", LogClassification.Error);
             UserSkipTriggered = true;
@@ -43,10 +43,6 @@ public sealed class OutfitSelectionSequence : PanelSequence<OutfitSelectionUI, s
         yield return CloseCR();
     }
 
-    private bool Populate(AvatarInfo wearer)
-    {
-        var outfits = OutfitBank_v05.Current.GetByRigAndCategory(wearer.RigType, OutfitStyle);
-        Panel.Populate(wearer, outfits, UserProfileManager.Instance!.UserProfile.CurrentOutfit);
-        return outfits.Count > 0;
-    }
+    private bool Populate() =>
+        Panel.PopulateForCategory(People.UserAvatar!.Info, OutfitStyle, UserProfileManager.Instance!.UserProfile.CurrentOutfit) > 0;
 }
