@@ -17,6 +17,7 @@ public sealed class AvatarTests : IDisposable
     [Fact]
     public void SomebodyNewWearsTheirOwnClothesAndIsKept()
     {
+        Assert.Equal(new("", "", ""), AvatarManager.GetUserAvatarInfo());
         Profile.CurrentOutfit = "business_blouse";
         Assert.True(Finish(People.ChangeUserAvatar("samuel")));
 
@@ -25,6 +26,7 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal(("samuel", "casual_shirt"), (Profile.CurrentAvatar, Profile.CurrentOutfit));
         Assert.True(Finish(People.ReEmbodyUserAvatarFromProfile()));
         Assert.Equal("samuel", People.UserAvatar!.Info.ID);
+        Assert.Equal(new("Male", "Adult", "Black"), AvatarManager.GetUserAvatarInfo());
     }
 
     [Fact]
