@@ -38,6 +38,15 @@ public sealed class AvatarTests : IDisposable
         Assert.Equal(("mei", "mei"), (Profile.CurrentAvatar, People.UserAvatar!.Info.ID));
     }
 
+    [Fact]
+    public void WhoeverComesNextDoesNotGetTheSameBody()
+    {
+        Finish(People.ChangeUserAvatar("mei"));
+        UserProfileManager.Instance!.Reset();
+        Assert.Null(People.UserAvatar);
+        Assert.False(Finish(People.ReEmbodyUserAvatarFromProfile()));
+    }
+
     [Theory]
     [InlineData("business_suit", true, "business_suit")]
     [InlineData("business_suit", false, "casual_shirt")]

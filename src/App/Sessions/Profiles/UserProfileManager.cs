@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Avatars;
 using Mirevo.Backend.Accounts;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
@@ -48,6 +49,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         ContentTracker.Current.ClassID = null;
         ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
         SaveToDevice();
+        AvatarManager.Instance?.UnembodyToNoAvatar();
     }
 
     public void CreateAnonUserProfile() => Start(new UserProfile { DisplayName = "" });
