@@ -1,3 +1,5 @@
+using Mirevo.Engine.Hosting;
+
 namespace Mirevo.UI;
 
 /// <summary>Makes dialogs and the parts that <see cref="DialogUI.Populate"/> fills.</summary>
@@ -15,14 +17,14 @@ public static class DialogExtensions
     public static void AddTexts(this Component parent)
     {
         parent.AddText("", TypeStyle.Title).Object.Name = "Title";
-        parent.AddText("", colour: Palette.TextSoft).Object.Name = "Description";
+        AddDescription(parent);
     }
 
     /// <summary>The same for a description that may be higher than the screen.</summary>
     public static void AddLongTexts(this Component parent)
     {
         parent.AddText("", TypeStyle.Title).Object.Name = "Title";
-        parent.AddChild<ScrollView>().Content.AddText("", colour: Palette.TextSoft).Object.Name = "Description";
+        AddDescription(parent.AddChild<ScrollView>().Content);
     }
 
     /// <summary>The buttons, which answer the dialog.</summary>
@@ -34,4 +36,14 @@ public static class DialogExtensions
         var cross = dialog.AddIconButton("close", () => dialog.ButtonClicked(0), ControlStyle.Bare);
         cross.Pin(Anchor.TopRight, Space.Hair, Space.Hair).Box.IsFree = true;
     }
+
+    /// <summary>Opens the web pages that a text links to.</summary>
+    public static Text OpenLinks(this Text text)
+    {
+        text.Object.Add<TextLinks>().Clicked.Add(link => text.World.Services.Find<WebBrowser>()?.Open(link));
+        return text;
+    }
+
+    private static void AddDescription(Component parent) =>
+        parent.AddText("", colour: Palette.TextSoft).OpenLinks().Object.Name = "Description";
 }

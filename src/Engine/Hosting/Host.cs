@@ -4,6 +4,7 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Theme;
 using Mirevo.Engine.UI.Typography;
+using SDL;
 
 namespace Mirevo.Engine.Hosting;
 
@@ -26,7 +27,10 @@ public sealed class Host : IDisposable
         _loop = new MainLoop(World, Window) { FrameLimit = options.Offscreen ? 0 : 60 };
         Input = World.Services.Add(new InputState(World, Window));
         if (!options.Offscreen)
+        {
             AddSound();
+            World.Services.Add(new WebBrowser(static address => SDL3.SDL_OpenURL(address)));
+        }
         Renderer = World.Services.Add(new Renderer(World, Window));
     }
 

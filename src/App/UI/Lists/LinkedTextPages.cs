@@ -14,7 +14,7 @@ public sealed class LinkedTextPages : BoxComponent
     public void SetText(string text)
     {
         Scenegraph.DestroyImmediateChildren(_holder.Object);
-        List<Text> pages = [AddPage(text)];
+        List<Text> pages = [AddPage(TextUtils.FormatLinks(text))];
         _holder.Height = MathF.Min(pages[0].ContentHeight(_holder.Size.X), MaxHeight);
         do
         {
@@ -36,7 +36,7 @@ public sealed class LinkedTextPages : BoxComponent
 
     private Text AddPage(string text)
     {
-        var page = _holder.AddText(text, colour: Palette.TextSoft).Fill();
+        var page = _holder.AddText(text, colour: Palette.TextSoft).Fill().OpenLinks();
         page.Overflow = Overflow.Cut;
         return page;
     }
