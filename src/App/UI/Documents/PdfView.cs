@@ -1,4 +1,5 @@
 using Mirevo.Engine.Timing;
+using Mirevo.UI.Lists;
 
 namespace Mirevo.UI.Documents;
 
@@ -10,7 +11,7 @@ public sealed class PdfView : BoxComponent
     private Picture _picture = null!;
     private Row _footer = null!;
     private Button _previous = null!;
-    private Text _counter = null!;
+    private PaginationCounter _counter = null!;
     private Button _next = null!;
 
     /// <summary>The page that shows or is on its way, from 0.</summary>
@@ -22,6 +23,7 @@ public sealed class PdfView : BoxComponent
     {
         _document = document;
         _footer.Object.ActiveSelf = PageCount > 1;
+        _counter.Setup(PageCount);
         TurnTo(0);
     }
 
@@ -34,7 +36,8 @@ public sealed class PdfView : BoxComponent
         _picture = _scroll.Content.AddChild<Picture>();
         _footer = this.AddRow(Space.Normal, Align.Centre);
         _previous = _footer.AddIconButton("chevron_left", () => TurnTo(Page - 1), ControlStyle.Bare);
-        _counter = _footer.AddText("", TypeStyle.LabelSmall);
+        _counter = _footer.AddChild<PaginationCounter>();
+        _counter.PaginationType = PaginationCounter.PaginationTypes.Numbers;
         _next = _footer.AddIconButton("chevron_right", () => TurnTo(Page + 1), ControlStyle.Bare);
         _footer.Object.ActiveSelf = false;
     }
@@ -44,8 +47,7 @@ public sealed class PdfView : BoxComponent
     private void TurnTo(int page)
     {
         Page = page;
-        // Digits and slash keep their order in every language.
-        _counter.Value = $"\u2066{page + 1} / {PageCount}\u2069";
+        _counter.SetCurrentPage(page + 1);
         _previous.IsInteractable = page > 0;
         _next.IsInteractable = page < PageCount - 1;
         DrawAsync(page).Forget("Drawing a page");

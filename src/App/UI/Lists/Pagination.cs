@@ -2,11 +2,11 @@ using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI.Lists;
 
-/// <summary>Arrows and dots that lead through pages. They are gone where a single page is enough.</summary>
+/// <summary>Arrows that lead through pages, and a counter between them. They are gone where a single page is enough.</summary>
 public sealed class Pagination : BoxComponent
 {
     private Button _previous = null!;
-    private PageDots _dots = null!;
+    private PaginationCounter _counter = null!;
     private Button _next = null!;
     private PageView? _view;
 
@@ -37,8 +37,8 @@ public sealed class Pagination : BoxComponent
     {
         _view = PageHolder is null ? null : MakeView(PageHolder);
         _view?.Collect();
-        _dots.Count = (int)MathF.Ceiling((_view?.Pages.Count ?? 0) / (float)MaxGroupSizePerPage);
-        Object.ActiveSelf = _dots.Count > 1;
+        _counter.Setup((int)MathF.Ceiling((_view?.Pages.Count ?? 0) / (float)MaxGroupSizePerPage));
+        Object.ActiveSelf = _counter.TotalPages > 1;
         GotoItem(0);
     }
 
@@ -60,7 +60,7 @@ public sealed class Pagination : BoxComponent
         var row = Object.Add<Row>();
         (row.Spacing, row.Align) = (Space.Normal, Align.Centre);
         _previous = AddArrow("chevron_left", Previous);
-        _dots = this.AddChild<PageDots>();
+        _counter = this.AddChild<PaginationCounter>();
         _next = AddArrow("chevron_right", Next);
     }
 
@@ -96,7 +96,7 @@ public sealed class Pagination : BoxComponent
     private void ShowPlace()
     {
         // The last page may share columns with the one before.
-        _dots.Page = CurrentPage == LastPage ? _dots.Count - 1 : CurrentPage / MaxGroupSizePerPage;
+        _counter.SetCurrentPage(CurrentPage == LastPage ? _counter.TotalPages : CurrentPage / MaxGroupSizePerPage + 1);
         _previous.IsInteractable = CurrentPage > 0;
         _next.IsInteractable = CurrentPage < LastPage;
     }

@@ -16,7 +16,7 @@ public sealed class LinkedTextTests : IDisposable
         var pages = _app.Screen.AddChild<LinkedTextPages>().Sized(300);
         pages.MaxHeight = 3 * TypeStyle.Body.Line;
         pages.SetText(string.Concat(Enumerable.Repeat("words ", Words)));
-        var texts = pages.Object.FindAllInChildren<Text>(inactive: true);
+        var texts = pages.Object.GetChild("Pages").FindAllInChildren<Text>(inactive: true);
         Assert.True(texts.Count > 2);
         Assert.All(texts, static text => Assert.InRange(text.LineCount, 1, 3));
         Assert.Equal(Words * "words ".Length, texts.Sum(static text => text.ShownLength));

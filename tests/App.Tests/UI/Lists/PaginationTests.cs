@@ -1,3 +1,4 @@
+using Mirevo.UI;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.App.Tests.UI.Lists;
@@ -65,6 +66,30 @@ public sealed class PaginationTests : IDisposable
         _pagination.Setup();
         Assert.False(_pagination.Object.ActiveSelf);
         Assert.True(fresh.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void ManyPagesAreCountedInNumbers()
+    {
+        AddPages(100);
+        Assert.True(_pagination.Box.Size.X < 200);
+        _pagination.GotoItem(41);
+        Assert.Equal("\u206642 / 100\u2069", _pagination.Object.FindInChildren<Text>()!.Value);
+    }
+
+    [Fact]
+    public void ADialogOfPagesIsAnsweredByTheOneThatShows()
+    {
+        var dialog = _app.Screen.AddDialog<DialogUI>("Pages");
+        dialog.Show();
+        var pagination = dialog.AddChild<Pagination>();
+        pagination.PageHolder = dialog.AddChild<Box>().Object;
+        for (int i = 0; i < 3; i++)
+            pagination.PageHolder.Box().AddColumn();
+        pagination.Setup();
+        pagination.Next();
+        pagination.Object.Add<PaginationContextualDialogSelection>().OnSelection();
+        Assert.Equal(1, dialog.SelectedOption);
     }
 
     [Theory]
