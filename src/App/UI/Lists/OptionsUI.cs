@@ -17,14 +17,18 @@ public abstract class OptionsUI : BoxComponent
 
     protected IReadOnlyList<Button> Options => _options;
 
-    public void Populate(IReadOnlyList<string> texts)
+    public void Populate(IReadOnlyList<string> texts) => Populate(texts, [.. texts.Select(static _ => "")]);
+
+    /// <param name="descriptions">One for each title.</param>
+    public void Populate(IReadOnlyList<string> titles, IReadOnlyList<string> descriptions)
     {
+        ArgumentOutOfRangeException.ThrowIfNotEqual(descriptions.Count, titles.Count);
         Scenegraph.DestroyImmediateChildren(_pages.Object);
         _options.Clear();
-        foreach (string[] part in texts.Chunk(MaxPerPage))
+        foreach (var part in titles.Zip(descriptions).Chunk(MaxPerPage))
             AddPage(part);
         _pagination.Setup();
-        Object.ActiveSelf = texts.Count > 0;
+        Object.ActiveSelf = titles.Count > 0;
         // The panel keeps its height when a page with less on it comes.
         _pages.Height = _pages.Object.Children.Select(static page => page.Box().Size.Y).DefaultIfEmpty().Max();
         ShowChoice();
@@ -41,17 +45,18 @@ public abstract class OptionsUI : BoxComponent
     /// <summary>Changes which options are chosen.</summary>
     protected abstract void Choose(Button pressed);
 
-    private void AddPage(IEnumerable<string> texts)
+    private void AddPage(IEnumerable<(string Title, string Description)> texts)
     {
         var page = _pages.AddColumn(Space.Tiny).FillAlong(Anchor.Top);
-        foreach (string text in texts)
-            _options.Add(AddOption(page, text));
+        foreach (var (title, description) in texts)
+            _options.Add(AddOption(page, title, description));
     }
 
-    private Button AddOption(Column page, string text)
+    private Button AddOption(Column page, string title, string description)
     {
-        var option = page.AddTextCard(text, static () => { });
-        option.Label.IsLiteral = AreLiteral;
+        var option = page.AddTextCard(title, static () => { }, description);
+        foreach (var text in option.Object.FindAllInChildren<Text>())
+            text.IsLiteral = AreLiteral;
         option.Clicked.Add(() =>
         {
             Choose(option);

@@ -79,13 +79,17 @@ public static class WidgetExtensions
     }
 
     /// <summary>A card with a text that may take several lines. What is added to it follows the text.</summary>
-    public static Button AddTextCard(this Component parent, string text, Action whenClicked)
+    /// <param name="description">Smaller, below the text.</param>
+    public static Button AddTextCard(this Component parent, string text, Action whenClicked, string description = "")
     {
         var card = parent.AddButton(ControlStyle.Card, whenClicked);
         card.ChosenStyle = ControlStyle.CardChosen;
         var row = card.Object.Add<Row>();
         (row.Padding, row.Spacing) = (new Edges(Space.Normal, 10), Space.Tiny);
-        card.AddText(text).Grow();
+        var texts = card.AddColumn().Grow();
+        texts.AddText(text);
+        if (description.Length > 0)
+            texts.AddText(description, TypeStyle.BodySmall, Palette.TextSoft);
         return card;
     }
 

@@ -40,6 +40,15 @@ public sealed class OptionsTests : IDisposable
     }
 
     [Fact]
+    public void TheTitleIsTheAnswerNotItsDescription()
+    {
+        var list = Add<MultiSelectUI>(0);
+        list.Populate(["Office", "Hall"], ["One listens.", "Eighty listen."]);
+        _app.Click(OptionsOf(list)[1]);
+        Assert.Equal(["Hall"], list.GetSelectedStrings());
+    }
+
+    [Fact]
     public void WithoutOptionsThereIsNothingToConfirm()
     {
         var list = Add<SelectionUI>(0);
