@@ -31,6 +31,17 @@ public sealed class ScreenAnimationTests : IDisposable
         Assert.Equal(Vector3.One, other.Transform.LocalScale);
     }
 
+    [Fact]
+    public void TextsOnScreensChangeByName()
+    {
+        var texts = (Text[])[_app.Screen.AddText("0"), _app.Screen.AddText("0")];
+        foreach (var text in texts)
+            text.Object.Add<TVAnimator>();
+        texts[1].Object.Name = "score";
+        TVAnimator.ChangeText("score", "7");
+        Assert.Equal(["0", "7"], texts.Select(static text => text.Value));
+    }
+
     private TVAnimator AddPart(TVAnimator.AnimationClass step) =>
         _app.Screen.AddChild<Box>().Object.Add(new TVAnimator { AnimationData = [step] });
 }

@@ -1,3 +1,4 @@
+using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Animation;
 
@@ -16,6 +17,16 @@ public sealed class TVAnimator : BoxComponent
     }
 
     public List<AnimationClass> AnimationData { get; init; } = [];
+
+    /// <summary>Changes the texts of this name on all screens.</summary>
+    public static void ChangeText(string id, string newText)
+    {
+        foreach (var part in World.Current.Scenes.FindAll<TVAnimator>())
+        {
+            if (part.Object.Name == id)
+                part.Object.Find<Text>()?.Value = newText;
+        }
+    }
 
     /// <summary>Begins all steps with this id, each after its own delay.</summary>
     public void DoAnimation(string id)
