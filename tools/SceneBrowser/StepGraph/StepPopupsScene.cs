@@ -1,4 +1,5 @@
 using Mirevo.Core.Texts;
+using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
 using Mirevo.SceneBrowser.Popups;
@@ -32,6 +33,12 @@ public sealed class StepPopupsScene : PopupScene
             Prefab = new GenericPopupTemplate { Countdown = 5, Celebrates = true },
             ClickToContinue = true,
         })),
+        new("Conversation", () => Show(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { AsCards = true, Voice = GenericPopupTemplate.VoiceAnswer.Conversation },
+            Buttons = ["correct", "incorrect"],
+        })),
+        new("Well said", static () => World.Current.Scenes.FindAll<Button>()[0].OnSubmit()),
         new("Options", () => Show(new SelectAndConfirmPopupNode
         {
             Prefab = new SelectAndConfirmTemplate(), Buttons = [.. _topics], HasNoSelectionButton = true,

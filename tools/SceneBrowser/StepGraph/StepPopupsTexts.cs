@@ -8,6 +8,8 @@ internal static class StepPopupsTexts
     private const string Long = "Small talk is not about the topic. It shows that you have time for the other person, and "
         + "that you listen. ";
 
+    private const string Link = "<link=\"https://example.org\">Read how others do it</link>, or go on here. ";
+
     public static TermSource Source { get; } = MakeSource();
 
     private static TermSource MakeSource()
@@ -23,12 +25,14 @@ internal static class StepPopupsTexts
             ["topics/work"] = "What she is working on at the moment, and whether it is fun",
             ["topics/family"] = "Her family",
             ["topics/sports"] = "Yesterday’s game",
+            ["topics/correct"] = "How is your project coming along?",
+            ["topics/incorrect"] = "So, how much do you earn?",
             ["topics/random"] = "Surprise me",
             ["topics/exit"] = "Go on",
             ["topics/exitMessage"] = "You have talked about everything.",
             ["topics/confirm"] = "Talk about it",
             ["topics/noSelection"] = "Nothing today",
-            ["long/text"] = string.Concat(Enumerable.Repeat(Long, 12)),
+            ["long/text"] = Link + string.Concat(Enumerable.Repeat(Long, 12)),
         });
         source.Add("ar", new Dictionary<string, string>
         {
@@ -40,6 +44,8 @@ internal static class StepPopupsTexts
             ["topics/work"] = "ما تعمل عليه في الوقت الحالي، وهل هو ممتع",
             ["topics/family"] = "عائلتها",
             ["topics/sports"] = "مباراة الأمس",
+            ["topics/correct"] = "كيف يسير مشروعك؟",
+            ["topics/incorrect"] = "كم تتقاضين من المال؟",
             ["topics/random"] = "فاجئني",
             ["topics/exit"] = "متابعة",
             ["topics/exitMessage"] = "لقد تحدثتما عن كل شيء.",

@@ -66,6 +66,7 @@ public sealed class GPConversationButtonHandler : Component
         yield return Wait.RealSeconds(PauseAfterAnswer);
         if (answer.ID.Contains("correct") && !answer.ID.Contains("incorrect"))
         {
+            Sparks.FlyFrom(answer.Button.Box);
             AudioController.Instance?.PlayUI(UISounds.Positive);
             yield return Wait.RealSeconds(PauseAfterPraise);
         }
