@@ -47,6 +47,9 @@ public sealed class GenericPopupTemplate : PopupTemplate
     /// <summary>Seconds after which the popup goes on, if any click would do so.</summary>
     public float? Countdown { get; set; }
 
+    /// <summary>Off, the popup goes on without a warning.</summary>
+    public bool ShowsCountdown { get; set; } = true;
+
     /// <summary>A click beside all buttons closes the popup.</summary>
     public bool ClosesOnClick { get; set; }
 
@@ -86,10 +89,11 @@ public sealed class GenericPopupTemplate : PopupTemplate
             root.Add<GPCongratulations>();
     }
 
-    private static void AddCountdown(SceneObject root, DialogUI dialog, float seconds)
+    private void AddCountdown(SceneObject root, DialogUI dialog, float seconds)
     {
         var row = dialog.AddRow(align: Align.End);
         row.Padding = new Edges(0, Space.Small, 0, 0);
+        row.Object.ActiveSelf = ShowsCountdown;
         var ring = row.AddChild<ProgressRing>().Sized(CountdownRing, CountdownRing);
         var text = ring.AddText("", TypeStyle.Tag).Fill();
         (text.Align, text.Across) = (Align.Centre, Align.Centre);
