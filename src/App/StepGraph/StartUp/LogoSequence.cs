@@ -4,6 +4,7 @@ using Mirevo.Core.Errors;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging;
 using Mirevo.UI;
+using Mirevo.Voice.Sounds;
 
 namespace Mirevo.StepGraph.StartUp;
 
@@ -63,6 +64,7 @@ public sealed class LogoSequence : Sequence
     {
         var check = Reachability.Check();
         ScreenFade.Active?.FadeIn(FadeTime);
+        AudioController.Instance?.PlayUI(UISounds.Mirevo);
         RunMemory.Current.Note(Shown);
         double end = World.Clock.UnscaledTime + ClipTime;
         yield return Wait.Until(() => World.Clock.UnscaledTime >= end
