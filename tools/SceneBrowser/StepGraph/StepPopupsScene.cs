@@ -45,7 +45,7 @@ public sealed class StepPopupsScene : PopupScene
         })),
         new("Pictures", () => Show(new GenericPopup
         {
-            Prefab = new GenericPopupTemplate { Width = 480 },
+            Prefab = new GenericPopupTemplate { Width = 480, MoreTexts = ["hint"] },
             Buttons = ["no", "yes"],
             Images = [new("units", "first-minute/picture.jpg"), new("units", "active-listening/picture.jpg")],
         })),

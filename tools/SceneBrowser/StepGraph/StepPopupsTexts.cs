@@ -19,6 +19,7 @@ internal static class StepPopupsTexts
         {
             ["topics/title"] = "What would you like to talk about?",
             ["topics/text"] = "Anna has a few minutes before the meeting begins.",
+            ["topics/hint"] = "Ask something that she can answer with a story.",
             ["topics/yes"] = "Let’s talk",
             ["topics/no"] = "Not now",
             ["topics/weather"] = "The weather, as everybody does",
@@ -38,6 +39,7 @@ internal static class StepPopupsTexts
         {
             ["topics/title"] = "عمّ تودّ أن تتحدث؟",
             ["topics/text"] = "لدى آنا بضع دقائق قبل أن يبدأ الاجتماع.",
+            ["topics/hint"] = "اسأل عن شيء يمكنها أن تجيب عنه بقصة.",
             ["topics/yes"] = "لنتحدث",
             ["topics/no"] = "ليس الآن",
             ["topics/weather"] = "الطقس، كما يفعل الجميع",

@@ -11,23 +11,23 @@ public abstract class PopupTemplate : StepTemplate
 
     public float PictureHeight { get; set; } = 160;
 
+    /// <summary>Names of further paragraphs. Like "title" and "text" they are terms, and hide where there is none.</summary>
+    public List<string> MoreTexts { get; set; } = [];
+
     /// <summary>Words that stand in the texts only sometimes.</summary>
     public List<GPConditionalLocalisation> ConditionalLocalisations { get; set; } = [];
 
-    /// <summary>Makes the dialog with its texts, which are the terms "title" and "text".</summary>
+    /// <summary>Makes the dialog with its texts.</summary>
     protected DialogUI AddDialog(SceneObject root)
     {
         var dialog = root.Box().AddDialog<DialogUI>(GetType().Name, Width);
         var pictures = dialog.AddRow(Space.Tiny);
         pictures.Padding = new Edges(0, 0, 0, Space.Tiny);
         root.Add(new GPImageHandler { Holder = pictures, Height = PictureHeight });
-        var title = dialog.AddText("", TypeStyle.Title);
-        var text = dialog.AddChild<LinkedTextPages>();
-        root.Add(new GPTextHandler
-        {
-            TextFields = new Dictionary<string, Component> { ["title"] = title, ["text"] = text },
-            ConditionalLocalisations = ConditionalLocalisations,
-        });
+        var texts = new Dictionary<string, Component> { ["title"] = dialog.AddText("", TypeStyle.Title) };
+        foreach (string name in MoreTexts.Prepend("text"))
+            texts.Add(name, dialog.AddChild<LinkedTextPages>());
+        root.Add(new GPTextHandler { TextFields = texts, ConditionalLocalisations = ConditionalLocalisations });
         return dialog;
     }
 

@@ -146,12 +146,15 @@ public sealed class GenericPopupTests : IDisposable
         _step.Say("HAT", "red hat");
         _step.Say("GLOVES", "gloves");
         _step.Say("other/title", "Good morning");
+        _step.Say("hint", "Look into the mirror");
         var template = new GenericPopupTemplate
         {
+            MoreTexts = ["hint"],
             ConditionalLocalisations = [new() { State = "HAT", Value = "red" }, new() { State = "GLOVES", Value = "red" }],
         };
         _step.Enter(new GenericPopup { Prefab = template, Buttons = ["ok"] });
-        Assert.Superset(new HashSet<string> { "Hello Anna", "You wear a red hat and " }, _step.Texts.ToHashSet());
+        Assert.Superset(
+            new HashSet<string> { "Hello Anna", "You wear a red hat and ", "Look into the mirror" }, _step.Texts.ToHashSet());
 
         _step.Enter(new GenericPopup
         {
