@@ -1,20 +1,12 @@
 using Mirevo.Core.Texts;
-using Mirevo.Engine;
-using Mirevo.Engine.Hosting;
-using Mirevo.Engine.Packs;
-using Mirevo.SceneBrowser.Popups;
 using Mirevo.SceneBrowser.UI;
-using Mirevo.StepGraph;
 using Mirevo.StepGraph.Popups;
-using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser.StepGraph;
 
-public sealed class StepPopupsScene : PopupScene
+public sealed class StepPopupsScene : StepPopupScene
 {
     private static readonly string[] _topics = ["weather", "work", "family", "sports"];
-
-    private StepSequencer _sequencer = null!;
 
     public override string Name => "step-popups";
 
@@ -33,12 +25,6 @@ public sealed class StepPopupsScene : PopupScene
             Prefab = new GenericPopupTemplate { Countdown = 5, Celebrates = true },
             ClickToContinue = true,
         })),
-        new("Conversation", () => Show(new GenericPopup
-        {
-            Prefab = new GenericPopupTemplate { AsCards = true, Voice = GenericPopupTemplate.VoiceAnswer.Conversation },
-            Buttons = ["correct", "incorrect"],
-        })),
-        new("Well said", static () => World.Current.Scenes.FindAll<Button>()[0].OnSubmit()),
         new("Options", () => Show(new SelectAndConfirmPopupNode
         {
             Prefab = new SelectAndConfirmTemplate(), Buttons = [.. _topics], HasNoSelectionButton = true,
@@ -57,32 +43,10 @@ public sealed class StepPopupsScene : PopupScene
         new("English", () => SwitchLanguage("en", GalleryTexts.English)),
     ];
 
-    protected override void BuildPopups(SceneObject managers)
-    {
-        managers.World.Services.Get<ContentPacks>().Mount("units", ContentFolder.PathOf("units"));
-        Localisation.LoadLocalisationFromScenario(StepPopupsTexts.Source);
-        var stage = new SceneObject("Screen").Add<Canvas>().AddChild<DialogStage>().Fill();
-        var steps = new SceneObject("Steps", stage.Object);
-        steps.Add<Box>().Fill();
-        _sequencer = steps.Add<StepSequencer>();
-        Steps[0].Run();
-    }
-
     private void SwitchLanguage(string code, GalleryTexts texts)
     {
         Localisation.SetLanguage(code);
         SwitchTo(texts);
-        _sequencer.ReloadCurrentSequence();
-    }
-
-    private void Show(PopupNode node)
-    {
-        node.TranslationID = "topics";
-        var graph = new MVNodeGraph("Popup");
-        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("popup", node));
-        foreach (string port in node.Outputs.Append("exit"))
-            graph.Connect(node, port, node, node.Inputs.Last());
-        _sequencer.AbortCurrentSequence();
-        _sequencer.ClearStackAndPlay(graph, "");
+        Sequencer.ReloadCurrentSequence();
     }
 }

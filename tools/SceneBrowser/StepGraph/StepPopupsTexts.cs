@@ -2,7 +2,7 @@ using Mirevo.Core.Texts;
 
 namespace Mirevo.SceneBrowser.StepGraph;
 
-/// <summary>What the popups of <see cref="StepPopupsScene"/> say.</summary>
+/// <summary>What the popups of <see cref="StepPopupScene"/> say.</summary>
 internal static class StepPopupsTexts
 {
     private const string Long = "Small talk is not about the topic. It shows that you have time for the other person, and "
@@ -46,8 +46,6 @@ internal static class StepPopupsTexts
             ["topics/work"] = "ما تعمل عليه في الوقت الحالي، وهل هو ممتع",
             ["topics/family"] = "عائلتها",
             ["topics/sports"] = "مباراة الأمس",
-            ["topics/correct"] = "كيف يسير مشروعك؟",
-            ["topics/incorrect"] = "كم تتقاضين من المال؟",
             ["topics/random"] = "فاجئني",
             ["topics/exit"] = "متابعة",
             ["topics/exitMessage"] = "لقد تحدثتما عن كل شيء.",
