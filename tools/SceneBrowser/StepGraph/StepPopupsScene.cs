@@ -17,8 +17,11 @@ public sealed class StepPopupsScene : StepPopupScene
         new("Question", () => Show(new GenericPopup { Prefab = new GenericPopupTemplate(), Buttons = ["no", "yes"] })),
         new("Cards", () => Show(new GenericPopup
         {
-            Prefab = new GenericPopupTemplate { AsCards = true, RemembersButtons = true, HasRandomButton = true },
-            Buttons = [.. _topics],
+            Prefab = new GenericPopupTemplate
+            {
+                AsCards = true, RemembersButtons = true, HasRandomButton = true, ApartID = "no",
+            },
+            Buttons = [.. _topics, "no"],
         })),
         new("Countdown", () => Show(new GenericPopup
         {

@@ -21,6 +21,9 @@ public sealed class GPButtonSpawner : Component
     /// <summary>The button that leads on. Without one, the last of those side by side does.</summary>
     public string ContinueID { get; init; } = "";
 
+    /// <summary>The button that stands below the cards without being one.</summary>
+    public string ApartID { get; init; } = "";
+
     /// <summary>Seconds.</summary>
     public float ButtonsSpawnDelay { get; init; }
 
@@ -49,8 +52,7 @@ public sealed class GPButtonSpawner : Component
     {
         if (Cards is not null && !leadsOn)
             return Cards.AddTextCard(label, whenPressed);
-        Answers.Object.ActiveSelf = true;
-        return Answers.AddButton(label, whenPressed, leadsOn ? ControlStyle.Primary : ControlStyle.Secondary);
+        return AddAnswer(label, whenPressed, leadsOn ? ControlStyle.Primary : ControlStyle.Secondary);
     }
 
     protected override void OnStart()
@@ -77,6 +79,17 @@ public sealed class GPButtonSpawner : Component
         OnSpawnComplete.Raise();
     }
 
-    private void Spawn(int number, string id, string label) => _spawnedButtons.Add(
-        new SpawnedButton(number, id, AddButton(label, () => Clicked(number), leadsOn: id == ContinueID)));
+    private void Spawn(int number, string id, string label)
+    {
+        var button = id == ApartID
+            ? AddAnswer(label, () => Clicked(number), ControlStyle.Secondary)
+            : AddButton(label, () => Clicked(number), leadsOn: id == ContinueID);
+        _spawnedButtons.Add(new SpawnedButton(number, id, button));
+    }
+
+    private Button AddAnswer(string label, Action whenPressed, ControlStyle style)
+    {
+        Answers.Object.ActiveSelf = true;
+        return Answers.AddButton(label, whenPressed, style);
+    }
 }

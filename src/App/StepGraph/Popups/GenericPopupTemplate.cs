@@ -24,6 +24,9 @@ public sealed class GenericPopupTemplate : PopupTemplate
     /// <summary>The id of the button that leads on, if it is to stand out from the others.</summary>
     public string ContinueID { get; set; } = "";
 
+    /// <summary>The id of a button that stands below the cards, such as "None of these".</summary>
+    public string ApartID { get; set; } = "";
+
     /// <summary>Seconds before the buttons come.</summary>
     public float ButtonsSpawnDelay { get; set; }
 
@@ -78,6 +81,7 @@ public sealed class GenericPopupTemplate : PopupTemplate
             Answers = AddAnswers(dialog),
             TemplateButtons = Buttons,
             ContinueID = ContinueID,
+            ApartID = ApartID,
             ButtonsSpawnDelay = ButtonsSpawnDelay,
         });
         AddButtonHelpers(root, note);
