@@ -46,6 +46,18 @@ public sealed class DamagedFilesTests : IDisposable
         AssertWarned();
     }
 
+    [Fact]
+    public void AFileWhereDownloadedContentBelongs()
+    {
+        string path = Path.Combine(_app.Folder, "data", "packs");
+        Directory.Delete(path, recursive: true);
+        File.WriteAllText(path, "Shopping list");
+        _app.Restart();
+        Assert.True(Directory.Exists(path));
+        Assert.Equal("Shopping list", File.ReadAllText(path + ".damaged"));
+        AssertWarned();
+    }
+
     private void AssertWarned() =>
         Assert.Contains(_app.Lines, line => line.Level == LogLevel.Warning && line.Text.Contains("damaged"));
 }

@@ -17,12 +17,15 @@ internal sealed class PackStore
     {
         _kept = Path.Combine(root, "kept");
         _incoming = Path.Combine(root, "incoming");
-        Directory.CreateDirectory(_kept);
-        foreach (string folder in Directory.EnumerateDirectories(_kept, "*", SearchOption.TopDirectoryOnly))
+        try
         {
-            // After a crash two versions may lie here: the newer one counts.
-            foreach (string version in Directory.EnumerateDirectories(folder).OrderBy(Directory.GetLastWriteTimeUtc))
-                Recognise(version);
+            MakeRoom(root);
+            Directory.CreateDirectory(_kept);
+            RecogniseAll();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Packs", $"{root} cannot be used: downloaded content is missing", error);
         }
     }
 
@@ -70,6 +73,15 @@ internal sealed class PackStore
 
     private static string FolderOf(string root, PackInfo pack) => Path.Combine(root, pack.ID, pack.Version);
 
+    /// <summary>A file that bears the folder's name gets another one: nobody knows whose it is.</summary>
+    private static void MakeRoom(string root)
+    {
+        if (!File.Exists(root))
+            return;
+        Log.Warning("Packs", $"{root} is a file where a folder has to be: it is kept as {root}.damaged");
+        File.Move(root, $"{root}.damaged", overwrite: true);
+    }
+
     private static void Delete(string folder)
     {
         try
@@ -81,6 +93,16 @@ internal sealed class PackStore
         {
             // Something still reads from it; the next start sorts it out.
             Log.Warning("Packs", $"{folder} could not be deleted: {error.Message}");
+        }
+    }
+
+    private void RecogniseAll()
+    {
+        // After a crash two versions of a pack may lie here: the newer one counts.
+        foreach (string version in Directory.EnumerateDirectories(_kept)
+            .SelectMany(static folder => Directory.EnumerateDirectories(folder).OrderBy(Directory.GetLastWriteTimeUtc)))
+        {
+            Recognise(version);
         }
     }
 
