@@ -17,6 +17,9 @@ internal sealed class Database
         CREATE TABLE IF NOT EXISTS ClassLearners (
             ID TEXT PRIMARY KEY, Class TEXT NOT NULL, User TEXT NOT NULL, Email TEXT NOT NULL DEFAULT '',
             UNIQUE (Class, User));
+        CREATE TABLE IF NOT EXISTS ClassAgreements (
+            Class TEXT PRIMARY KEY, ID TEXT NOT NULL, Text TEXT NOT NULL, Url TEXT NOT NULL,
+            AnonymiseData INTEGER NOT NULL, Mandatory INTEGER NOT NULL);
         CREATE TABLE IF NOT EXISTS Codes (
             Code TEXT PRIMARY KEY, Type TEXT NOT NULL, Account TEXT NOT NULL, User TEXT, Class TEXT);
         CREATE TABLE IF NOT EXISTS Tokens (Token TEXT PRIMARY KEY, Account TEXT NOT NULL, User TEXT);

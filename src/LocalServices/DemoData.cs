@@ -4,13 +4,16 @@ using Mirevo.LocalServices.Content;
 
 namespace Mirevo.LocalServices;
 
-/// <summary>People, a class and a course to begin with.</summary>
+/// <summary>People, two classes and a course to begin with.</summary>
 public static class DemoData
 {
     private const string Account = "demo";
 
-    /// <summary>Robin of the class, anybody of the class, Sam with a code of their own, and a shared device.</summary>
-    public static IReadOnlyList<string> Codes { get; } = ["47192001", "47192002", "47192003", "47192004"];
+    /// <summary>
+    /// Robin of the class, anybody of the class, Sam with a code of their own, a shared device, and Kim of a class that
+    /// asks to see how its learners are doing.
+    /// </summary>
+    public static IReadOnlyList<string> Codes { get; } = ["47192001", "47192002", "47192003", "47192004", "47192005"];
 
     internal static void Fill(Database database, UnitList units)
     {
@@ -20,13 +23,17 @@ public static class DemoData
         using var transaction = connection.BeginTransaction();
         connection.Execute(
             "INSERT OR IGNORE INTO Users (ID, Name, Account) VALUES (@ID, @Name, @Account)",
-            new[] { "Robin", "Amina", "Jonas", "Sam" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }),
+            new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }),
             transaction);
         connection.Execute(
             """
             INSERT OR REPLACE INTO Classes
                 (ID, Name, Account, AllowGuestJoin, AllowSelfRegistration, EnrolmentKey, Assignments)
-            VALUES ('interviews', 'Job interviews', @Account, 1, 1, 'interviews-2026', @assignments)
+            VALUES ('interviews', 'Job interviews', @Account, 1, 1, 'interviews-2026', @assignments),
+                ('speeches', 'Speeches', @Account, 0, 0, 'speeches-2026', '[]');
+            INSERT OR REPLACE INTO ClassAgreements (Class, ID, Text, Url, AnonymiseData, Mandatory)
+            VALUES ('speeches', 'speeches-sharing', 'We go through your progress together every Friday.', '', 0, 0);
+            INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES ('speeches-kim', 'speeches', 'kim');
             """,
             new { Account, assignments = JsonSerializer.Serialize(Assignments(playable)) },
             transaction);
@@ -42,6 +49,7 @@ public static class DemoData
                 new { Code = Codes[1], Type = "preJoinClass", Account, User = (string?)null, Class = (string?)"interviews" },
                 new { Code = Codes[2], Type = "userLogin", Account, User = (string?)"sam", Class = (string?)null },
                 new { Code = Codes[3], Type = "registerDevice", Account, User = (string?)null, Class = (string?)null },
+                new { Code = Codes[4], Type = "joinClass", Account, User = (string?)"kim", Class = (string?)"speeches" },
             },
             transaction);
         connection.Execute(

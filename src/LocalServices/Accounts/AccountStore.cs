@@ -1,4 +1,6 @@
 using Dapper;
+using Microsoft.Data.Sqlite;
+using Mirevo.LocalServices.Classes;
 using Mirevo.LocalServices.Content;
 
 namespace Mirevo.LocalServices.Accounts;
@@ -21,7 +23,7 @@ internal sealed class AccountStore(Database database, UnitList units)
             WHERE Codes.Code = @code
             """,
             new { code });
-        return found is null ? null : ToLogin(found, NewToken(found.Account, found.User));
+        return found is null ? null : ToLogin(found, connection);
     }
 
     /// <summary>Signs in a user whom another system vouches for; the first time makes them known here.</summary>
@@ -68,7 +70,7 @@ internal sealed class AccountStore(Database database, UnitList units)
             WHERE Codes.Code = @code
             """,
             new { code, classLearner });
-        return found is null ? null : ToLogin(found, NewToken(found.Account, found.User));
+        return found is null ? null : ToLogin(found, connection);
     }
 
     public bool KnowsToken(string token)
@@ -77,17 +79,18 @@ internal sealed class AccountStore(Database database, UnitList units)
         return connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM Tokens WHERE Token = @token)", new { token });
     }
 
-    private Login ToLogin(CodeRow row, string token) => new()
+    private Login ToLogin(CodeRow row, SqliteConnection connection) => new()
     {
         Type = row.Type,
         Account = row.Account,
-        SessionToken = token,
+        SessionToken = NewToken(row.Account, row.User),
         User = row.User ?? "",
         UserName = row.UserName ?? "",
         Content = units.Joined,
         Class = row.Class ?? "",
         ClassLearner = row.ClassLearner ?? "",
         Name = row.ClassName ?? "",
+        DataSharing = connection.FindAgreement(row.Class),
         // Nobody has to sign in on a device that belongs to the account.
         Config = row.Type == "registerDevice" ? """{"allowAnonymous":"true"}""" : "",
     };

@@ -18,12 +18,12 @@ internal static class ProfileEndpoints
 
         routes.MapGet("/users/{id}/sessionConfig", (string id, string? classLearner) =>
         {
-            string? className = profiles.ClassName(id, classLearner ?? "");
+            var found = profiles.FindClass(id, classLearner ?? "");
             return new
             {
-                classLearnerId = className is null ? "" : classLearner,
-                className = className ?? "",
-                dataSharing = new DataSharing(),
+                classLearnerId = found is null ? "" : classLearner,
+                className = found?.Name ?? "",
+                dataSharing = found?.DataSharing ?? new DataSharing(),
                 moduleSelection = units.IDs,
                 module = "",
             };

@@ -1,5 +1,7 @@
 using System.Text.Json;
 using Dapper;
+using Mirevo.LocalServices.Accounts;
+using Mirevo.LocalServices.Classes;
 
 namespace Mirevo.LocalServices.Profiles;
 
@@ -10,6 +12,8 @@ internal sealed record Profile(
 
 internal sealed record ProfileUpdate(
     bool CompletedOnboarding, Agreement[] Agreements, string? Avatar = null, string? Outfit = null);
+
+internal sealed record ClassOfLearner(string Name, DataSharing DataSharing);
 
 /// <summary>What is kept of each learner from one device to the next.</summary>
 internal sealed class ProfileStore(Database database)
@@ -67,15 +71,16 @@ internal sealed class ProfileStore(Database database)
     }
 
     /// <summary>The class that a learner entry stands for; null when the user has no such entry.</summary>
-    public string? ClassName(string user, string classLearner)
+    public ClassOfLearner? FindClass(string user, string classLearner)
     {
         using var connection = database.Open();
-        return connection.QuerySingleOrDefault<string>(
+        var found = connection.QuerySingleOrDefault<(string ID, string Name)?>(
             """
-            SELECT Classes.Name FROM ClassLearners JOIN Classes ON Classes.ID = ClassLearners.Class
+            SELECT Classes.ID, Classes.Name FROM ClassLearners JOIN Classes ON Classes.ID = ClassLearners.Class
             WHERE ClassLearners.ID = @classLearner AND ClassLearners.User = @user
             """,
             new { classLearner, user });
+        return found is { } row ? new ClassOfLearner(row.Name, connection.FindAgreement(row.ID)) : null;
     }
 
     private sealed record Row

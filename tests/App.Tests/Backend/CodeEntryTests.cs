@@ -118,6 +118,17 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
+    public void AClassMayAskItsLearnersToShareWhatTheyDo()
+    {
+        Enter(DemoData.Codes[4]);
+        Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
+        Answer("Sharing what you do with your class", "No, thank you");
+        _app.WaitFor("Speeches");
+        Assert.False(UserProfileManager.Instance!.UserProfile.Agreements["speeches-sharing"]);
+    }
+
+    [Fact]
     public void WithoutTheServerALearnerIsToldSo()
     {
         _backend.Faults.Add(new Fault { Path = "/auth", Cut = true });
