@@ -3,6 +3,7 @@ using Mirevo.App.Tests.StepGraph;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
@@ -38,6 +39,16 @@ public sealed class MenuTests : IDisposable
         Assert.Equal(3, OpenSeries("6 modules").CurrentPageNumber);
         GoBack();
         Assert.Equal(0, OpenSeries("4 modules").CurrentPageNumber);
+    }
+
+    [Fact]
+    public void AUnitOfACourseLeadsBackToTheMenuAtItsEnd()
+    {
+        ContentTracker.Current.OpenCourseOverview = true;
+        var launch = ApplicationLauncher.Instance!.LaunchGraph;
+        var end = launch.Nodes.OfType<StopSessionNode>().Single();
+        StepSequencer.Instance!.PushStackAndPlay(launch, end);
+        Assert.Equal("menu", UnitApp.CurrentStep);
     }
 
     [Fact]
