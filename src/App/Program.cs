@@ -22,6 +22,7 @@ try
     var folders = ApplicationFolders.OfThisUser();
     ApplicationCore.AddTo(host.World, folders, new LaunchContext { Arguments = args });
     Log.Sink += host.World.Services.Get<CrashReports>().Add;
+    Log.Sink += host.World.Services.Get<LogBook>().EngineLines.Add;
     host.World.Services.Add(new LocalBackend(folders));
     if (args.Contains("-headset"))
     {
