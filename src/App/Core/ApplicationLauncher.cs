@@ -16,7 +16,6 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
 {
     private const string PrefsVersionKey = "prefsVersion";
     private const string DeploymentOptionsName = "deploymentOptionName";
-    private const string ChoiceArgument = "deploymentOption=";
 
     private DeploymentOptions? _chosen;
     private MVNodeGraph? _launchGraph;
@@ -108,6 +107,12 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         ReportingCommands.Register(console);
         console.Register("RESTART", "Restart the app without quiting the editor!", RestartApp);
+        console.Register("ENABLEALLCONTENT", "Enable All content in the experience", static () =>
+        {
+            AppSettings.Persistent.Content = [AvailableContent.Everything];
+            AppSettings.Save();
+            UserSessionConfig.Current?.SetAvailableContent(AvailableContent.Everything);
+        });
         console.Register("RESETALL", "Reset everything and reboot", () =>
         {
             ConfigManager.HardReset();
@@ -136,11 +141,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     /// <returns>The name by which preferences are kept: empty without a choice, unchanged after a wrong one.</returns>
     private string ChooseDeployment(string storedName)
     {
-        string? argument = World.Services.Get<LaunchContext>().Arguments
-            .LastOrDefault(static text => text.StartsWith(ChoiceArgument, StringComparison.Ordinal));
-        if (argument is null)
+        if (World.Services.Get<LaunchContext>().Find("deploymentOption") is not { } id)
             return "";
-        string id = argument[ChoiceArgument.Length..];
         _chosen = KnownOptions.FirstOrDefault(option => option.ID == id);
         if (_chosen is not null)
             return id;

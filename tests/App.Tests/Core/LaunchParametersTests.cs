@@ -41,4 +41,16 @@ public sealed class LaunchParametersTests
         Assert.Equal("unit_1", CommandLineActions.GetLaunchModule());
         Assert.Equal("", CommandLineActions.GetLaunchUser());
     }
+
+    [Theory]
+    [InlineData("userId=ann", true)]
+    [InlineData("userId=", false)]
+    public void AnOutsidePlatformMustSayWhoLearnsWhat(string user, bool isOutsideLaunch)
+    {
+        using var app = new TestApp(
+            "organizationKey=school", "integratorKey=secret", "launchUri=https://host/activity/unit_1?region=9", user);
+        app.Launch();
+        Assert.Equal(isOutsideLaunch, ExternalLaunchManager.Instance!.HasLaunchParameters);
+        Assert.Equal("unit_1", ExternalLaunchManager.Instance.LaunchModuleId);
+    }
 }

@@ -7,9 +7,10 @@ public sealed record AppLaunchParameters(string OrganizationKey, string UserId, 
     public bool Valid =>
         OrganizationKey.Length > 0 && UserId.Length > 0 && IntegratorKey.Length > 0 && LaunchUri.Length > 0;
 
-    public static AppLaunchParameters From(IReadOnlyDictionary<string, string> extras) => new(
-        extras.GetValueOrDefault("organizationKey", ""),
-        extras.GetValueOrDefault("userId", ""),
-        extras.GetValueOrDefault("integratorKey", ""),
-        extras.GetValueOrDefault("launchUri", ""));
+    /// <summary>Reads the arguments "launchUri=https://..." and so on.</summary>
+    public static AppLaunchParameters From(LaunchContext context) => new(
+        context.Find("organizationKey") ?? "",
+        context.Find("userId") ?? "",
+        context.Find("integratorKey") ?? "",
+        context.Find("launchUri") ?? "");
 }

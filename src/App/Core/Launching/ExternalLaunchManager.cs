@@ -3,7 +3,7 @@ namespace Mirevo.Core.Launching;
 /// <summary>Tells whether an outside platform started the application, and with what.</summary>
 public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
 {
-    private AppLaunchParameters _parameters = AppLaunchParameters.From(new Dictionary<string, string>());
+    private AppLaunchParameters _parameters = AppLaunchParameters.From(new LaunchContext());
     private LaunchLink _link = new("");
 
     public bool HasLaunchParameters => _parameters.Valid;
@@ -25,7 +25,7 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
 
     protected override void OnCreate()
     {
-        _parameters = AppLaunchParameters.From(World.Services.Get<LaunchContext>().Extras);
+        _parameters = AppLaunchParameters.From(World.Services.Get<LaunchContext>());
         _link = new LaunchLink(_parameters.LaunchUri);
     }
 }

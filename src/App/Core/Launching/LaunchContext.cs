@@ -6,6 +6,7 @@ public sealed record LaunchContext
     /// <summary>The process arguments, without the program.</summary>
     public IReadOnlyList<string> Arguments { get; init; } = [];
 
-    /// <summary>What the launcher of a headset hands over, by name; a desktop has none.</summary>
-    public IReadOnlyDictionary<string, string> Extras { get; init; } = new Dictionary<string, string>();
+    /// <summary>The value of an argument such as "deploymentOption=school"; of several the last one counts.</summary>
+    public string? Find(string name) => Arguments
+        .LastOrDefault(argument => argument.StartsWith($"{name}=", StringComparison.Ordinal))?[(name.Length + 1)..];
 }
