@@ -40,8 +40,7 @@ public sealed partial class CustomisationsStorage
         string[] missing = [.. ids.Where(id => GetCustomisationDigest(id) is null)];
         if (missing.Length == 0)
             return true;
-        string filter = JsonConvert.SerializeObject(new { id = new { opp = "in", val = missing } });
-        if (await Ask($"filters={Uri.EscapeDataString(filter)}") is not { Length: > 0 } found)
+        if (await Ask(Filters.ByIds(missing)) is not { Length: > 0 } found)
             return false;
         foreach (var digest in found)
         {
