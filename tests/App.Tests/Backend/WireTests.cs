@@ -58,6 +58,19 @@ public sealed class WireTests : IDisposable
     }
 
     [Fact]
+    public void MeasuresGoByTheNamesOfTheirCriteria()
+    {
+        ReportingManager.Post(Verbs.Measured, "pitch", new MeasuredEvent(2, new Dictionary<string, object>
+        {
+            ["EyeContactTime"] = new EyeContactMeasure([new GazeTime("Grace", 1.5f)]),
+        }));
+
+        Assert.Contains(
+            """{"duration":2.0,"measures":{"EyeContactTime":{"timings":[{"Key":"Grace","Value":1.5}]}}}""",
+            _backend.Get("POST /events/").Body.Replace("\\\"", "\"", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void EventsCarryTheirPayloadAsText()
     {
         Handler.ResumeSession("s9", null);

@@ -18,8 +18,8 @@ internal static class ReportingCommands
         {
             // Without a snapshot, which would replace the learner's progress.
             handler.UpdateSkippedSessionState(skipped: false, handler.GetCurrentSession(), Show);
-            handler.PostEvent(Verbs.Read, "console", "{}", customisation: null, callback: null);
-            handler.PostEvent(Verbs.Clicked, "console", "{}", customisation: null, callback: null);
+            ReportingManager.Post(Verbs.Read, "console", new ReadEvent("console"));
+            ReportingManager.Post(Verbs.Clicked, "console", new ClickedEvent("console"));
             handler.Flush(callback: null);
         }
         else
