@@ -1,7 +1,7 @@
 namespace Mirevo.StepGraph.Nodes;
 
 /// <summary>Plays another graph as one step.</summary>
-public sealed class SubGraphNode : StepNode
+public class SubGraphNode : StepNode
 {
     public Lazy<MVNodeGraph>? SubGraph { get; set; }
 
