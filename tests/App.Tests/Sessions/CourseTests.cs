@@ -1,4 +1,5 @@
 using Mirevo.Sessions.Courses;
+using Mirevo.Sessions.Units;
 using Newtonsoft.Json;
 
 namespace Mirevo.App.Tests.Sessions;
@@ -52,6 +53,15 @@ public sealed class CourseTests : IDisposable
     [InlineData("2029-05-01", false)]
     [InlineData("soon", false)]
     public void AUnitCanWaitForADate(string date, bool expected) => Assert.Equal(expected, _course.HasFutureUnlockDate(date));
+
+    [Theory]
+    [InlineData("talk", UnitType.Exercise, UnitMenuType.Exercise)]
+    [InlineData("talk", UnitType.Hidden, UnitMenuType.Unknown)]
+    [InlineData(Unit.QUIZ_CONTENT_ID, UnitType.Hidden, UnitMenuType.Quiz)]
+    [InlineData(Unit.QUESTIONNAIRE_CONTENT_ID, null, UnitMenuType.Questionnaire)]
+    public void MenusTellUnitsAndQuizzesApart(string contentID, UnitType? type, UnitMenuType expected) => Assert.Equal(
+        expected,
+        Unit.GetMenuType(new Unit { ContentId = contentID }, type is { } known ? new UnitInfo { Type = known } : null));
 
     [Fact]
     public void AssignmentsAddToWhatMayBePlayed()

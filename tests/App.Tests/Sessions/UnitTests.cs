@@ -63,6 +63,21 @@ public sealed class UnitTests : IDisposable
         Assert.Equal("server-2", _app.Saved("talk")!.ID);
     }
 
+    [Theory]
+    [InlineData(true, "Ann")]
+    [InlineData(false, null)]
+    public void DeveloperToolsTakeUpTheSavedSessionOrBeginAnew(bool loadFromFile, string? name)
+    {
+        _app.Play("talk").SetState("name", "Ann");
+        UnitApp.Units.SaveCurrentSessionToLocalStorage();
+        _app.App.Run(1);
+
+        UnitApp.Units.CreateCurrentSession(UnitApp.Units.CurrentUnitInfo!, loadFromFile);
+        Assert.Equal(name, UnitApp.Units.CurrentSession!.GetState("name"));
+        Assert.Equal(name, _app.Saved("talk")!.GetState("name"));
+        Assert.Equal("Hello", Localisation.GetText("hello"));
+    }
+
     [Fact]
     public void WithoutTheServerAUnitRunsAndItsSessionHasNoForeignID()
     {

@@ -13,6 +13,14 @@ public static partial class TextUtils
     public static string CamelCase(string input) =>
         WithFirst(input, static first => char.ToLower(first, CultureInfo.CurrentCulture));
 
+    /// <summary>The same characters in a random order.</summary>
+    public static string Shuffle(string text)
+    {
+        char[] characters = text.ToCharArray();
+        Random.Shared.Shuffle(characters);
+        return new string(characters);
+    }
+
     private static string WithFirst(string input, Func<char, char> change)
     {
         ArgumentNullException.ThrowIfNull(input);

@@ -1,3 +1,4 @@
+using Mirevo.Sessions.Units;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -45,4 +46,29 @@ public sealed record Unit
 
     [JsonConverter(typeof(StringOrDictionaryConverter))]
     public Dictionary<string, string>? Description { get; init; }
+
+    /// <summary>How menus show the entry.</summary>
+    /// <param name="unitInfo">The unit that it stands for; a quiz and a questionnaire have none.</param>
+    public static UnitMenuType GetMenuType(Unit unit, UnitInfo? unitInfo) => unitInfo?.Type switch
+    {
+        UnitType.Module => UnitMenuType.Module,
+        UnitType.Exercise => UnitMenuType.Exercise,
+        UnitType.Simulator => UnitMenuType.Simulator,
+        _ => unit.ContentId switch
+        {
+            QUIZ_CONTENT_ID => UnitMenuType.Quiz,
+            QUESTIONNAIRE_CONTENT_ID => UnitMenuType.Questionnaire,
+            _ => UnitMenuType.Unknown,
+        },
+    };
+}
+
+public enum UnitMenuType
+{
+    Module,
+    Exercise,
+    Simulator,
+    Quiz,
+    Questionnaire,
+    Unknown,
 }

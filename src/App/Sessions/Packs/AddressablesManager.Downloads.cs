@@ -53,6 +53,16 @@ public sealed partial class AddressablesManager
         return new("Complete", true);
     }
 
+    /// <summary>Fetches one of the people whom a customisation chooses.</summary>
+    public async Task<AddressableStatus> DownloadAvatarsBasicAsync(string avatarBankID)
+    {
+        if (AvatarBank.Current.FindAvatarInfoByID(avatarBankID) is not { } info)
+            return new($"ERROR: {avatarBankID} NOT FOUND in the avatar bank", false);
+        return await DownloadAsync([info.AvatarAddressableReference], static _ => { })
+            ? new("complete", true)
+            : new("Avatars failed to download", false);
+    }
+
     // Customisations choose the scenes and people of such units, which fetch them when they are staged.
     private static bool StagesLater(UnitInfo unit) => unit.UsesDynamicStaging && !unit.UsesLegacyStaging;
 
