@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Dapper;
+using Microsoft.Data.Sqlite;
 using Mirevo.LocalServices.Content;
 
 namespace Mirevo.LocalServices;
@@ -23,24 +24,14 @@ public static class DemoData
         using var transaction = connection.BeginTransaction();
         connection.Execute(
             "INSERT OR IGNORE INTO Users (ID, Name, Account) VALUES (@ID, @Name, @Account)",
-            new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }),
-            transaction);
+            new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }));
+        AddClass(connection, "interviews", "Job interviews", isOpen: true, playable, "robin", "amina", "jonas");
+        AddClass(connection, "speeches", "Speeches", isOpen: false, playable, "kim");
         connection.Execute(
             """
-            INSERT OR REPLACE INTO Classes
-                (ID, Name, Account, AllowGuestJoin, AllowSelfRegistration, EnrolmentKey, Assignments)
-            VALUES ('interviews', 'Job interviews', @Account, 1, 1, 'interviews-2026', @assignments),
-                ('speeches', 'Speeches', @Account, 0, 0, 'speeches-2026', '[]');
             INSERT OR REPLACE INTO ClassAgreements (Class, ID, Text, Url, AnonymiseData, Mandatory)
-            VALUES ('speeches', 'speeches-sharing', 'We go through your progress together every Friday.', '', 0, 0);
-            INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES ('speeches-kim', 'speeches', 'kim');
-            """,
-            new { Account, assignments = JsonSerializer.Serialize(Assignments(playable)) },
-            transaction);
-        connection.Execute(
-            "INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES (@id, 'interviews', @user)",
-            new[] { "robin", "amina", "jonas" }.Select(static user => new { id = $"interviews-{user}", user }),
-            transaction);
+            VALUES ('speeches', 'speeches-sharing', 'We go through your progress together every Friday.', '', 0, 0)
+            """);
         connection.Execute(
             "INSERT OR REPLACE INTO Codes (Code, Type, Account, User, Class) VALUES (@Code, @Type, @Account, @User, @Class)",
             new[]
@@ -50,22 +41,36 @@ public static class DemoData
                 new { Code = Codes[2], Type = "userLogin", Account, User = (string?)"sam", Class = (string?)null },
                 new { Code = Codes[3], Type = "registerDevice", Account, User = (string?)null, Class = (string?)null },
                 new { Code = Codes[4], Type = "joinClass", Account, User = (string?)"kim", Class = (string?)"speeches" },
-            },
-            transaction);
+            });
         connection.Execute(
             "INSERT OR REPLACE INTO Courses (ID, Account, Course) VALUES ('first-interview', @Account, @course)",
-            new { Account, course = JsonSerializer.Serialize(Course(playable)) },
-            transaction);
+            new { Account, course = JsonSerializer.Serialize(Course(playable)) });
         transaction.Commit();
     }
 
+    /// <param name="isOpen">Guests and new learners may join it.</param>
+    private static void AddClass(
+        SqliteConnection connection, string id, string name, bool isOpen, string[] units, params string[] learners)
+    {
+        connection.Execute(
+            """
+            INSERT OR REPLACE INTO Classes
+                (ID, Name, Account, AllowGuestJoin, AllowSelfRegistration, EnrolmentKey, Assignments)
+            VALUES (@id, @name, @Account, @isOpen, @isOpen, @id || '-2026', @assignments)
+            """,
+            new { id, name, Account, isOpen, assignments = JsonSerializer.Serialize(Assignments(id, units)) });
+        connection.Execute(
+            "INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES (@id || '-' || @user, @id, @user)",
+            learners.Select(user => new { id, user }));
+    }
+
     /// <summary>The course in its order, and its first unit alone.</summary>
-    private static object[] Assignments(string[] units) =>
+    private static object[] Assignments(string classID, string[] units) =>
     [
         new
         {
-            id = "interviews-course",
-            @class = "interviews",
+            id = $"{classID}-course",
+            @class = classID,
             type = "pathway",
             courseId = "first-interview",
             course = Course(units),
@@ -73,8 +78,8 @@ public static class DemoData
         },
         new
         {
-            id = "interviews-unit",
-            @class = "interviews",
+            id = $"{classID}-unit",
+            @class = classID,
             type = "module",
             module = new { contentId = units.FirstOrDefault() },
         },
