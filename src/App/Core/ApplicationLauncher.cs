@@ -69,22 +69,29 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
             yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
-        EndSignInOfLastRun();
+        var launch = ExternalLaunchManager.Instance;
+        EndSignInOfLastRun(launch?.Learner);
+        if (launch is { HasLaunchParameters: true })
+            yield return launch.BeginCR();
         StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }
 
     // Not at once: who asked for it is still at work in the scene that goes.
     private static void ReloadFirstScene(World world) => world.Tasks.Post(_ => world.Scenes.ReloadFirst(), null);
 
-    /// <summary>Signs out guests, and whoever used a shared device before. The backend hears of it, so it must be known.</summary>
-    private void EndSignInOfLastRun()
+    /// <summary>
+    /// Signs out guests, whoever used a shared device before, and whoever is not the one that an outside platform names. The
+    /// backend hears of it, so it must be known.
+    /// </summary>
+    private void EndSignInOfLastRun(string? learner)
     {
         if (UserProfileManager.Instance is not { } profiles)
             return;
         var state = World.Services.Get<SettingsState>();
         if (profiles.UserProfile.Type == UserProfile.UserType.Guest
             || AppSettings.GetUsageMode() == UsageMode.Shared2
-            || (AppSettings.SharedDevice && state.IsFirstStart))
+            || (AppSettings.SharedDevice && state.IsFirstStart)
+            || (learner is not null && profiles.UserProfile.LaunchedFor != learner))
         {
             if (profiles.UserSignedIn)
                 ReportingManager.Handler.SignOut();

@@ -109,7 +109,8 @@ public sealed class CodeEntrySequence : Sequence
         return pad;
     }
 
-    private static IEnumerator ExplainCR(ErrorCodes problem, string button)
+    /// <summary>Tells the learner why nobody is signed in.</summary>
+    internal static IEnumerator ExplainCR(ErrorCodes problem, string button)
     {
         string term = $"errors/{TextUtils.CamelCase(problem.ToString())}";
         return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(

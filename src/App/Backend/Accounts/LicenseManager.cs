@@ -44,7 +44,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         var reply = await DirectCalls.Post(AppLoginWithIntegratorKey.Url(), RequestHeaders.Key(), body);
         return reply.Read<AppLoginResponse>().Record is { } login
             ? await new SignIn(login, code: "").Finish()
-            : ErrorCodes.CodeNotAccepted;
+            : reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
     }
 
     /// <summary>Makes a guest on the device's account. The device keeps the account's token.</summary>

@@ -1,3 +1,6 @@
+using System.Collections;
+using Mirevo.Backend.Accounts;
+
 namespace Mirevo.Core.Launching;
 
 /// <summary>Tells whether an outside platform started the application, and with what.</summary>
@@ -8,11 +11,8 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
 
     public bool HasLaunchParameters => _parameters.Valid;
 
-    public string IntegratorKey => _parameters.IntegratorKey;
-
-    public string UserId => _parameters.UserId;
-
-    public string OrganizationKey => _parameters.OrganizationKey;
+    /// <summary>Whom the platform started the application for; null if it did not.</summary>
+    public string? Learner => HasLaunchParameters ? $"{_parameters.OrganizationKey}/{_parameters.UserId}" : null;
 
     public string? LaunchModuleId => _link.ModuleId;
 
@@ -23,9 +23,43 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
     /// <summary>A value behind the "?" of the launch link, such as "region"; empty if it has none, null if it is missing.</summary>
     public string? GetLaunchUriQueryParameter(string parameterName) => _link.GetQueryParameter(parameterName);
 
+    /// <summary>Signs the platform's learner in, unless they are already, and offers the unit that the link names.</summary>
+    public IEnumerator BeginCR()
+    {
+        if (UserProfileManager.Instance is { UserSignedIn: false } profiles)
+        {
+            var signIn = LicenseManager.Instance!.AppLoginIntegratorStore(
+                _parameters.IntegratorKey, _parameters.LaunchUri, _parameters.OrganizationKey, _parameters.UserId);
+            yield return signIn;
+            var result = signIn.GetAwaiter().GetResult();
+            if (result == ErrorCodes.OK)
+                Remember(profiles);
+            else
+                yield return CodeEntrySequence.ExplainCR(
+                    result == ErrorCodes.Connection ? result : ErrorCodes.MissingIntentParameters, "OK");
+        }
+        if (LaunchModuleId is { } module)
+            Offer(module);
+    }
+
     protected override void OnCreate()
     {
         _parameters = AppLaunchParameters.From(World.Services.Get<LaunchContext>());
         _link = new LaunchLink(_parameters.LaunchUri);
+    }
+
+    private void Remember(UserProfileManager profiles)
+    {
+        profiles.UserProfile.LaunchedFor = Learner;
+        profiles.SaveToDevice();
+    }
+
+    private void Offer(string module)
+    {
+        AppSettings.OperationMode = OperationModes.Kiosk;
+        ConfigManager.Set(Keys.SessionContent, module);
+        var selection = ContentTracker.Current;
+        (selection.SelectedUnitID, selection.SelectedCustomisationID) = (module, LaunchCustomisationId);
+        selection.CustomisationPreselectedFromLaunchParam = LaunchHasCustomisation;
     }
 }

@@ -54,6 +54,10 @@ public sealed class UserProfile
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool AwaitsServer { get; set; }
 
+    /// <summary>The learner of an outside platform who was signed in when that started the application.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public string? LaunchedFor { get; set; }
+
     public bool HasCompletedOnboarding() => ConfigManager.GetBool(Keys.SkipOnboarding) || CompletedOnboarding;
 
     public bool UserHasAgreedTo(string agreementKey) => Agreements.GetValueOrDefault(agreementKey);
