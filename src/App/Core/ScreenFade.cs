@@ -10,7 +10,7 @@ namespace Mirevo.Core;
 public sealed class ScreenFade : ScriptTarget
 {
     /// <summary>Panels with a higher order stay readable above it.</summary>
-    private const int DrawingOrder = 500;
+    public const int DrawingOrder = 500;
 
     private int _newest;
 

@@ -10,7 +10,8 @@ namespace Mirevo.UI;
 /// </summary>
 public sealed class SystemUIManager : Singleton<SystemUIManager>
 {
-    private const int AboveOtherPopups = 200;
+    /// <summary>Also above a dark screen, which may wait for the answer.</summary>
+    private const int AboveOtherPopups = ScreenFade.DrawingOrder + 1;
 
     private DialogStage _stage = null!;
     private PopupRequest? _question;
