@@ -35,8 +35,7 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
             if (result == ErrorCodes.OK)
                 Remember(profiles);
             else
-                yield return CodeEntrySequence.ExplainCR(
-                    result == ErrorCodes.Connection ? result : ErrorCodes.MissingIntentParameters, "OK");
+                yield return ExplainCR(result);
         }
         if (LaunchModuleId is { } module)
             Offer(module);
@@ -46,6 +45,14 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
     {
         _parameters = AppLaunchParameters.From(World.Services.Get<LaunchContext>());
         _link = new LaunchLink(_parameters.LaunchUri);
+    }
+
+    private static IEnumerator ExplainCR(ErrorCodes problem)
+    {
+        ScreenFade.Active?.FadeIn();
+        // The learner knows nothing of keys: for them the platform has not said who they are.
+        return CodeEntrySequence.ExplainCR(
+            problem == ErrorCodes.Connection ? problem : ErrorCodes.MissingIntentParameters, "OK");
     }
 
     private void Remember(UserProfileManager profiles)
