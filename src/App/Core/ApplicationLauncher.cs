@@ -73,7 +73,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         EndSignInOfLastRun(launch?.Learner);
         if (launch is { HasLaunchParameters: true })
             yield return launch.BeginCR();
-        StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
+        if (!World.IsQuitting)
+            StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }
 
     // Not at once: who asked for it is still at work in the scene that goes.

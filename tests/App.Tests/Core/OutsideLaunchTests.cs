@@ -1,4 +1,5 @@
 using Mirevo.Engine.Hosting;
+using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Core;
 
@@ -36,11 +37,16 @@ public sealed class OutsideLaunchTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverTheBackendDoesNotKnowIsToldSo()
+    public void WhoeverTheBackendDoesNotKnowIsToldSoAndGetsNoFurther()
     {
         _app.Restart(ArgumentsFor("ann", key: "made up"));
         Start();
         _app.WaitFor("The sign-in is not complete");
+        _app.Run(1);
+        _app.Press("OK");
+        _app.RunUntil(() => _app.World.IsQuitting);
+        _app.Run(1);
+        Assert.Null(StepSequencer.Instance!.CurrentStep);
     }
 
     private static string[] ArgumentsFor(string learner, string key = "localhost") =>

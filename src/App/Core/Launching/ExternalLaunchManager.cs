@@ -23,7 +23,10 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
     /// <summary>A value behind the "?" of the launch link, such as "region"; empty if it has none, null if it is missing.</summary>
     public string? GetLaunchUriQueryParameter(string parameterName) => _link.GetQueryParameter(parameterName);
 
-    /// <summary>Signs the platform's learner in, unless they are already, and offers the unit that the link names.</summary>
+    /// <summary>
+    /// Signs the platform's learner in, unless they are already, and offers the unit that the link names. Anybody can write
+    /// arguments, and they open all units: whoever cannot be signed in is sent back to the platform.
+    /// </summary>
     public IEnumerator BeginCR()
     {
         if (UserProfileManager.Instance is { UserSignedIn: false } profiles)
@@ -32,10 +35,13 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
                 _parameters.IntegratorKey, _parameters.LaunchUri, _parameters.OrganizationKey, _parameters.UserId);
             yield return signIn;
             var result = signIn.GetAwaiter().GetResult();
-            if (result == ErrorCodes.OK)
-                Remember(profiles);
-            else
+            if (result != ErrorCodes.OK)
+            {
                 yield return ExplainCR(result);
+                ApplicationExtensions.Quit();
+                yield break;
+            }
+            Remember(profiles);
         }
         if (LaunchModuleId is { } module)
             Offer(module);
