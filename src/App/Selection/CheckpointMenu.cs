@@ -1,3 +1,4 @@
+using Mirevo.Engine.Timing;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Saving;
@@ -12,8 +13,6 @@ namespace Mirevo.Selection;
 /// <summary>Finds out which checkpoints of a unit are open to the learner, and fills panels with them.</summary>
 public sealed class CheckpointMenu
 {
-    private const int Play = 1;
-
     private readonly UnitInfo _unit;
     private readonly Scenario _scenario;
     private readonly Session? _session;
@@ -70,20 +69,10 @@ public sealed class CheckpointMenu
     /// <summary>Who does not want to speak is warned first.</summary>
     public static void Choose(CheckpointNode node, Action<CheckpointNode> choose)
     {
-        if (!NeedsWarning(node))
-        {
+        if (NeedsWarning(node))
+            ChooseAfterWarning(node, choose).Forget("Warning of speech");
+        else
             choose(node);
-            return;
-        }
-        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
-            Localisation.GetText("dialog/voiceAltInput/title"),
-            Localisation.GetText("dialog/voiceAltInput/description"),
-            Localisation.GetText("CANCEL"),
-            Localisation.GetText("PLAY")), callback: answer =>
-        {
-            if (answer == Play)
-                choose(node);
-        });
     }
 
     /// <summary>Ends what plays, and goes on with the same unit from there.</summary>
@@ -92,6 +81,13 @@ public sealed class CheckpointMenu
         var scenario = ScenarioManager.Instance!.CurrentScenario!;
         StepSequencer.Instance!.AbortCurrentSequence();
         StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);
+    }
+
+    private static async Task ChooseAfterWarning(CheckpointNode node, Action<CheckpointNode> choose)
+    {
+        const string Terms = "dialog/voiceAltInput";
+        if (await Confirmation.Ask(SystemUIManager.UIType.Standard, $"{Terms}/title", $"{Terms}/description", "CANCEL", "PLAY"))
+            choose(node);
     }
 
     private static bool NeedsWarning(CheckpointNode node) => node.RequiresVoiceInput && AvoidsVoice;

@@ -9,8 +9,6 @@ namespace Mirevo.Selection;
 /// <content>Gets the chosen unit onto this computer and into memory, and hands it over.</content>
 public sealed partial class ContentSelectionSequence
 {
-    private const int Continue = 1;
-
     /// <summary>Milliseconds for which a card shows that its unit comes, however fast that goes.</summary>
     private const int ShortestDownload = 2000;
 
@@ -81,13 +79,8 @@ public sealed partial class ContentSelectionSequence
     {
         if (!UnitLanguage.NeedsWarning(unit) || _fineInEnglish.Contains(unit))
             return true;
-        var answer = new TaskCompletionSource<int>(TaskCreationOptions.RunContinuationsAsynchronously);
-        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
-            Localisation.GetText("WARNING"),
-            Localisation.GetText("languageNotSupported"),
-            Localisation.GetText("CANCEL"),
-            Localisation.GetText("CONTINUE")), callback: answer.SetResult);
-        return await answer.Task == Continue && _fineInEnglish.Add(unit);
+        return await Confirmation.Ask(SystemUIManager.UIType.Standard, "WARNING", "languageNotSupported", "CANCEL", "CONTINUE")
+            && _fineInEnglish.Add(unit);
     }
 
     private async Task Download(UnitInfo unit)

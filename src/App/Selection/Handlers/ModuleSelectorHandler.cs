@@ -7,8 +7,6 @@ namespace Mirevo.Selection.Handlers;
 /// <summary>Offers the modules of a series, or all of them. The first pick fetches a unit, and the next one goes on with it.</summary>
 public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, UnitChoice>
 {
-    private const int Restart = 1;
-
     private IReadOnlyList<UnitOffer> _offers = [];
     private (float Share, bool IsLoading)[] _shown = [];
 
@@ -29,13 +27,13 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
         for (int i = 0; i < _offers.Count; i++)
         {
             var unit = _offers[i].Unit;
-            var now = (unit.DownloadPercentage, Menu.IsDownloading(unit));
+            (float Share, bool IsLoading) now = (unit.DownloadPercentage, Menu.IsDownloading(unit));
             if (now == _shown[i])
                 continue;
             _shown[i] = now;
             Panel.ModuleItems[i].State = _offers[i].GetState() with
             {
-                Downloaded = now.Item2 ? now.DownloadPercentage : null,
+                Downloaded = now.IsLoading ? now.Share : null,
                 IsFresh = Menu.IsFresh(unit),
             };
         }
@@ -44,20 +42,7 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
     protected override void Choose(UnitChoice choice)
     {
         var offer = _offers[choice.Number];
-        if (!choice.IsRestart)
-        {
-            GoOn(offer, isRestart: false).Forget($"Choosing {offer.Unit.ID}");
-            return;
-        }
-        SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
-            Localisation.GetText("dialog/restartSimulation/header"),
-            Localisation.GetText("dialog/restartSimulation/text"),
-            Localisation.GetText("BACK"),
-            Localisation.GetText("dialog/restartSimulation/button")), callback: answer =>
-        {
-            if (answer == Restart)
-                GoOn(offer, isRestart: true).Forget($"Restarting {offer.Unit.ID}");
-        });
+        GoOn(offer, choice.IsRestart).Forget($"Choosing {offer.Unit.ID}");
     }
 
     protected override void GoBack()
@@ -66,8 +51,16 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
         base.GoBack();
     }
 
+    private static Task<bool> AgreesToRestart()
+    {
+        const string Terms = "dialog/restartSimulation";
+        return Confirmation.Ask(SystemUIManager.UIType.FitText, $"{Terms}/header", $"{Terms}/text", "BACK", $"{Terms}/button");
+    }
+
     private async Task GoOn(UnitOffer offer, bool isRestart)
     {
+        if (isRestart && !await AgreesToRestart())
+            return;
         if (!await Menu.HandleScenarioAssetsLoad(offer.Unit))
             return;
         var selection = ContentTracker.Current;
