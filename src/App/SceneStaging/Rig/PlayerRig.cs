@@ -1,0 +1,141 @@
+using Mirevo.Avatars;
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.SceneStaging.Rig;
+
+/// <summary>
+/// The learner's place in the room: a root that is moved about, the eyes below it with the camera, and the hands. Others
+/// find it as <see cref="PlayerRigManager.ActiveRig"/>.
+/// </summary>
+public sealed partial class PlayerRig : Component
+{
+    /// <summary>Metres from a seat to the eyes of whoever sits on it.</summary>
+    public const float StandardHeightAboveSeat = 0.75f;
+
+    private const float FadeSeconds = 0.3f;
+
+    public enum ReferencePoint
+    {
+        /// <summary>A pose is that of the root.</summary>
+        Ground,
+
+        /// <summary>The height of a pose is that of the eyes.</summary>
+        Eye,
+    }
+
+    /// <summary>How the learner sees out of somebody.</summary>
+    public enum PoVMode
+    {
+        /// <summary>Without seeing the body.</summary>
+        PoVOnly,
+        PoVWithBody,
+
+        /// <summary>The body follows the learner's head and hands.</summary>
+        Embodied,
+    }
+
+    /// <summary>Raised when the view was centred again, and when the learner sees out of somebody else.</summary>
+    public event Action? OnRecenter;
+
+    /// <summary>Raised after each move of the rig.</summary>
+    public event Action? OnTransport;
+
+    /// <summary>The head. What it lies below is turned and moved to centre the view.</summary>
+    public required SceneObject EyeTarget { get; init; }
+
+    public required SceneObject LeftHandTarget { get; init; }
+
+    public required SceneObject RightHandTarget { get; init; }
+
+    /// <summary>What the left hand of the learner's body follows.</summary>
+    public required SceneObject LeftHandRigidbody { get; init; }
+
+    public required SceneObject RightHandRigidbody { get; init; }
+
+    /// <summary>Without a headset: how far above the root the eyes are, in metres.</summary>
+    public float EyeHeightOffset { get; init; } = 0.08f;
+
+    public CameraController? CameraController { get; private set; }
+
+    public Camera? Camera { get; private set; }
+
+    /// <summary>Whose eyes the learner looks out of; null in a place of their own. Whoever gives the view back clears it.</summary>
+    public Avatar? CurrentPoVAvatar { get; set; }
+
+    /// <summary>A move is under way, and others are ignored.</summary>
+    public bool Transporting { get; private set; }
+
+    public Transform EyeTransform => EyeTarget.Transform;
+
+    public Transform RootTransform => Transform;
+
+    public Transform CameraTransform => Camera?.Transform ?? EyeTransform;
+
+    private float EyeAboveRoot => EyeTransform.Position.Y - Transform.Position.Y;
+
+    /// <summary>Moves the learner, behind a fade unless it has to be instant.</summary>
+    public void Transport(
+        Vector3 position,
+        Quaternion rotation,
+        ReferencePoint reference = ReferencePoint.Ground,
+        bool instant = false,
+        bool recenterOnTransport = false)
+    {
+        if (Transporting)
+            return;
+        Transporting = true;
+        AudioController.Instance?.PlayUI("transport");
+        if (instant || ScreenFade.Active is not { } fade)
+        {
+            Move();
+            Transporting = false;
+            return;
+        }
+        fade.FadeOut(FadeSeconds, () =>
+        {
+            Move();
+            fade.FadeIn(FadeSeconds, () => Transporting = false);
+        });
+
+        void Move()
+        {
+            CameraController?.ResetToDefault();
+            SetPositionRotation(position, rotation, reference);
+            if (recenterOnTransport)
+                PerformRecenter();
+            OnTransport?.Invoke();
+        }
+    }
+
+    /// <summary>Without fade, sound and events.</summary>
+    public void SetPositionRotation(Vector3 position, Quaternion rotation, ReferencePoint reference)
+    {
+        if (reference == ReferencePoint.Eye)
+            position.Y -= EyeAboveRoot;
+        Transform.Place(position, rotation);
+    }
+
+    /// <summary>Puts the learner into the seat of whoever they are.</summary>
+    public void SwitchToSeatPoV(AvatarSeat? seat)
+    {
+        if (seat is null)
+            Log.Error("Rig", $"Tried to place {Object.Name} in none existent seat");
+        OnTransport?.Invoke();
+    }
+
+    /// <summary>Lets the learner see out of somebody.</summary>
+    public void SwitchToAvatarsPoV(Avatar avatar, PoVMode mode)
+    {
+        CurrentPoVAvatar = avatar;
+        OnTransport?.Invoke();
+        OnRecenter?.Invoke();
+    }
+
+    protected override void OnCreate()
+    {
+        Camera = EyeTarget.FindInChildren<Camera>();
+        CameraController = Object.FindInChildren<CameraController>();
+    }
+}
