@@ -1,13 +1,27 @@
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
+using Mirevo.Engine;
 using Mirevo.Sessions.Packs;
 using Mirevo.UI;
 
 namespace Mirevo.Avatars;
 
 /// <summary>Gives the learner a body, and other clothes.</summary>
-public sealed class AvatarManager : Singleton<AvatarManager>
+public sealed partial class AvatarManager : Singleton<AvatarManager>
 {
+    /// <summary>
+    /// The learner has entered a body (true) or left it. Without an avatar: the hands of learners without a body have come
+    /// or gone.
+    /// </summary>
+    public static event Action<Avatar?, bool> OnEmbodimentChange
+    {
+        add => Embodiment.Of(World.Current).Changed += value;
+        remove => Embodiment.Of(World.Current).Changed -= value;
+    }
+
+    /// <summary>The learner's own body is shown (true) or hidden.</summary>
+    public event Action<bool>? OnAvatarVisibilityToggled;
+
     /// <summary>The learner's own body. It stays hidden until a unit has a seat for it.</summary>
     public Avatar? UserAvatar { get; private set; }
 
@@ -83,6 +97,17 @@ public sealed class AvatarManager : Singleton<AvatarManager>
         Packs.UnloadUserAvatar();
     }
 
+    /// <summary>Puts the learner's body into a seat and lets them look out of it.</summary>
+    /// <param name="seatName">Empty for that of the learner.</param>
+    /// <param name="saveProfileOnOutfitFill">Keeps the clothes that somebody gets who has chosen none.</param>
+    public Task<Avatar?> LoadAndSetupUserAvatar(string avatarName, string seatName = "", bool saveProfileOnOutfitFill = false) =>
+        Task.FromResult<Avatar?>(null);
+
+    public static void RaiseEmbodimentChange(Avatar? avatar, bool embodied) =>
+        Embodiment.Of(World.Current).Raise(avatar, embodied);
+
+    internal void AnnounceVisibility(bool isShown) => OnAvatarVisibilityToggled?.Invoke(isShown);
+
     private static void Report(AvatarInfo info)
     {
         var body = new EmbodiedEvent($"{info.Gender}", $"{info.GetPrimaryBackground()}", $"{info.AgeGroup}");
@@ -111,5 +136,14 @@ public sealed class AvatarManager : Singleton<AvatarManager>
         UserAvatar = body.Add(new Avatar(AvatarBank.Current.FindAvatarInfoByID(avatarID)!));
         body.Add<SwapAvatarOutfitv05>();
         return status;
+    }
+
+    private sealed class Embodiment
+    {
+        public event Action<Avatar?, bool>? Changed;
+
+        public static Embodiment Of(World world) => world.Services.Find<Embodiment>() ?? world.Services.Add(new Embodiment());
+
+        public void Raise(Avatar? avatar, bool embodied) => Changed?.Invoke(avatar, embodied);
     }
 }

@@ -1,4 +1,4 @@
-namespace Mirevo.Menus;
+namespace Mirevo.Core;
 
 /// <summary>A component that is told when the experience pauses, and decides for itself what it holds.</summary>
 public interface IPausable

@@ -1,0 +1,8 @@
+namespace Mirevo.Avatars.Moves;
+
+/// <summary>Seats in which people move in a way of their own.</summary>
+public enum AvatarAnimationOverride
+{
+    Default,
+    Dentist,
+}
