@@ -82,6 +82,8 @@ public sealed class VoiceAnswerTests : IDisposable
     {
         public event Action<string>? PhraseProcessedEvent;
 
+        public IReadOnlyList<string> PhrasesList { get; set; } = [];
+
         public bool IsListening { get; private set; }
 
         public void Hear(string text) => PhraseProcessedEvent?.Invoke(text);

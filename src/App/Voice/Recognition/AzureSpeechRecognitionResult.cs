@@ -1,0 +1,37 @@
+namespace Mirevo.Voice.Recognition;
+
+/// <summary>One result of speech recognition, final or still on its way. All times are ticks of 100 ns.</summary>
+public sealed class AzureSpeechRecognitionResult
+{
+    private readonly SpeechHypothesis? _hypothesis;
+    private readonly SpeechPhrase? _phrase;
+
+    public AzureSpeechRecognitionResult(SpeechHypothesis? hypothesis) => _hypothesis = hypothesis;
+
+    public AzureSpeechRecognitionResult(SpeechPhrase? phrase)
+    {
+        _phrase = phrase;
+        IsFinal = true;
+    }
+
+    public bool IsFinal { get; }
+
+    /// <summary>Empty when there is none.</summary>
+    public string Text => (_phrase?.DisplayText ?? _hypothesis?.Text) ?? "";
+
+    /// <summary>Since the start of the turn.</summary>
+    public long Offset => _phrase?.Offset ?? _hypothesis?.Offset ?? 0;
+
+    public long Duration => _phrase?.Duration ?? _hypothesis?.Duration ?? 0;
+
+    /// <summary>"Success" for a phrase that has a text.</summary>
+    public string RecognitionStatus => _phrase?.RecognitionStatus ?? "Unknown";
+
+    public IReadOnlyList<NBestItem>? NBest => _phrase?.NBest;
+
+    /// <summary>The words of the likeliest text with their times; null where the service gives none.</summary>
+    public IReadOnlyList<WordInfo>? GetWords() => NBest is [var best, ..] ? best.Words : null;
+
+    /// <summary>0 to 1; 0 also where the service gives none.</summary>
+    public float GetConfidence() => NBest is [var best, ..] ? best.Confidence : 0;
+}
