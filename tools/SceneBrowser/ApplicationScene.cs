@@ -2,8 +2,8 @@ using Mirevo.Core;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
-using Mirevo.Engine.Drawing;
 using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser;
@@ -28,8 +28,8 @@ public abstract class ApplicationScene : DemoScene
     /// <summary>The room behind the menus, and a view of it.</summary>
     protected static Backdrop AddBackdrop()
     {
-        var view = new SceneObject("View") { Tag = Camera.MainTag };
-        view.Add<Camera>();
+        new SceneObject("Learner").Add<PlayerRigManager>();
+        ScreenFade.Active!.Amount = 0;
         return new SceneObject("Backdrop").Add<Backdrop>();
     }
 

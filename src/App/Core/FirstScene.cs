@@ -3,11 +3,13 @@ using Mirevo.Backend.Accounts;
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
-using Mirevo.Engine.Audio;
-using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Environments;
+using Mirevo.SceneStaging.Gaze;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
@@ -31,8 +33,7 @@ public static class FirstScene
 
     private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)
     {
-        AddView();
-        new SceneObject("Backdrop").Add<Backdrop>();
+        AddPlace();
         AddManagers(options, sounds, units);
         new SceneObject("System popups").Add<SystemUIManager>();
         new SceneObject("Popups").Add<CommonUIManager>();
@@ -40,17 +41,17 @@ public static class FirstScene
         AddSteps();
     }
 
-    private static void AddView()
+    /// <summary>Where the learner is, with their view of it.</summary>
+    private static void AddPlace()
     {
-        var view = new SceneObject("View") { Tag = Camera.MainTag };
-        view.Add<Camera>();
-        var mixer = AudioSystem.Of(view.World).Mixer;
-        view.Add(new ScreenFade
-        {
-            SetVolume = decibels => mixer.SetVolume("Master", decibels),
-            FadeOnStart = false, // The launch graph shows the room when there is something to see.
-            Amount = 1,
-        });
+        new SceneObject("Learner").Add<PlayerRigManager>();
+        var menuRoom = new SceneObject("Backdrop");
+        menuRoom.Add<Backdrop>();
+        var rooms = new SceneObject("Rooms");
+        rooms.Add(new EnvironmentManager { HoldingEnvironment = menuRoom });
+        rooms.Add<CameraDirector>();
+        rooms.Add<GazeTracking>();
+        new SceneObject("Camera locations").Add<CameraLocationsManager>();
     }
 
     private static void AddManagers(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)

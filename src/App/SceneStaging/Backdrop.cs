@@ -2,6 +2,7 @@ using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging;
@@ -12,6 +13,7 @@ namespace Mirevo.SceneStaging;
 /// </summary>
 public sealed class Backdrop : Singleton<Backdrop>
 {
+    private static readonly Vector3 _view = new(2.5f, 1.35f, 1.25f);
     private static readonly Vector3 _greeterPlace = new(0.2f, 0, 1.45f);
 
     private SceneObject? _greeter;
@@ -40,13 +42,17 @@ public sealed class Backdrop : Singleton<Backdrop>
     private bool IsStill => Loading.IsCompleted && !_greeter.Exists() && !AppSettings.Features.VR
         && StepSequencer.Instance is not { InsideContent: true };
 
+    protected override void OnEnable()
+    {
+        if (PlayerRigManager.Instance?.ActiveRig is not { } rig)
+            return;
+        rig.CameraController?.ResetToDefault();
+        rig.SetPositionRotation(_view, Angles.FromEuler(2, 256, 0), PlayerRig.ReferencePoint.Eye);
+        rig.CameraController?.SetFOV(AppSettings.Features.VR ? 75 : 40, animate: false); // A headset shows more.
+    }
+
     protected override void OnStart()
     {
-        if (Camera.Main is { } view)
-        {
-            view.Transform.Place(new Vector3(2.5f, 1.35f, 1.25f), Angles.FromEuler(2, 256, 0));
-            view.FieldOfView = AppSettings.Features.VR ? 75 : 40; // A headset shows more.
-        }
         Loading = Furnish();
         Loading.Forget("Loading the room behind the menus");
     }

@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI;
@@ -29,6 +30,7 @@ public partial class DialogUI
     public virtual IEnumerator RunCR()
     {
         Running = true;
+        using var held = PlayerRigManager.Instance?.ActiveRig.CameraController?.HoldStill();
         try
         {
             Interrupted = false;

@@ -53,6 +53,9 @@ public sealed class InputState : IDisposable
     /// <summary>Null without one.</summary>
     public IHeadset? Headset { get; set; }
 
+    /// <summary>How the device is held; null where nothing measures that.</summary>
+    public Quaternion? Attitude { get; set; }
+
     public InputActions Actions { get; }
 
     public TextEntry Text { get; }

@@ -100,6 +100,13 @@ public static class AppSettings
         set => State.AppIsLaunching = value;
     }
 
+    /// <summary>With a headset, learners may leave their place without the view going dark: they are about to stand up.</summary>
+    public static bool DisableBoundChecks
+    {
+        get => State.DisableBoundChecks;
+        set => State.DisableBoundChecks = value;
+    }
+
     private static SettingsState State => World.Current.Services.Get<SettingsState>();
 
     public static UsageMode GetUsageMode()

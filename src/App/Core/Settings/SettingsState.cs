@@ -25,6 +25,8 @@ public sealed class SettingsState(SecureStore preferences)
 
     public bool AppIsLaunching { get; set; } = true;
 
+    public bool DisableBoundChecks { get; set; }
+
     /// <summary>False once the first scene was loaded: the application can begin anew without a new process.</summary>
     public bool IsFirstStart { get; set; } = true;
 

@@ -1,26 +1,78 @@
+using Mirevo.Avatars;
+using Mirevo.Engine;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging.Cameras;
 
 /// <summary>Shows the room from where the content asks for it. A headset follows the learner's head instead.</summary>
 public sealed class CameraDirector : Singleton<CameraDirector>
 {
+    private const float FadeSeconds = 0.5f;
+
+    private Avatar? _hidden;
+
     /// <summary>For who wants to come back to this view.</summary>
     public CameraInstruction? LastPlayedInstruction { get; set; }
 
-    public void PlayCameraInstruction(CameraInstruction? instruction) => LastPlayedInstruction = instruction;
+    private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
 
-    /// <summary>The view that the rig has by itself.</summary>
-    public void ResetCamera()
+    public void PlayCameraInstruction(CameraInstruction? instruction)
     {
+        if (AppSettings.Features.VR || instruction?.IsAssigned() != true)
+            return;
+        LastPlayedInstruction = instruction;
+        var bank = ScenarioManager.Instance?.CurrentScenario?.CameraDirectionBank;
+        if (bank?.GetCameraDirectionByID(StateManagement.GetStateString(instruction.CameraDirectionID)) is not { } direction)
+        {
+            Log.Error("Camera", $"CameraInstruction with cameraDirectionID {instruction.CameraDirectionID} not found in the bank.");
+            return;
+        }
+        Show(direction, instruction.Transition);
     }
 
-    /// <summary>Looks straight ahead again, from where the rig is.</summary>
+    /// <summary>From the origin of the room straight ahead.</summary>
+    public void ResetCamera()
+    {
+        Rig?.SetPositionRotation(Vector3.Zero, Quaternion.Identity, PlayerRig.ReferencePoint.Eye);
+        ResetCameraInPlace();
+    }
+
+    /// <summary>Straight ahead from where the learner is.</summary>
     public void ResetCameraInPlace()
     {
+        Rig?.CameraController?.ResetToDefault();
+        RestoreHiddenEmbodiedAvatar();
     }
 
     public void RestoreHiddenEmbodiedAvatar()
     {
+        if (!_hidden.Exists())
+            return;
+        AvatarManager.Instance?.GetCurrentlyEmbodiedAvatar()?.SetBodyForFirstPersonPoV(true, false);
+        _hidden.SetHidden(false);
+        _hidden = null;
+    }
+
+    private void Show(BaseCameraDirection direction, CameraTransitionType transition)
+    {
+        if (_hidden.Exists())
+        {
+            _hidden.SetHidden(false);
+            _hidden.SetToIdleAnimation();
+        }
+        _hidden = direction.HideEmbodiedAvatar ? AvatarManager.Instance?.GetCurrentlyEmbodiedAvatar() : null;
+        _hidden?.SetHidden(true);
+        if (transition != CameraTransitionType.Fade || ScreenFade.Active is not { } fade)
+        {
+            direction.PlayDirection(animate: transition == CameraTransitionType.Lerp);
+            return;
+        }
+        fade.FadeOut(FadeSeconds, affectAudio: false, onComplete: () =>
+        {
+            direction.PlayDirection(animate: false);
+            fade.FadeIn(FadeSeconds, affectAudio: false);
+        });
     }
 }

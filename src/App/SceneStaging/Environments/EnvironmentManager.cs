@@ -1,6 +1,9 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
+using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Environments;
@@ -11,9 +14,13 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
     public const string USER_SEAT_NAME = "UserSeat";
 
     private readonly Dictionary<string, AvatarSeat> _seats = [];
+    private Scene? _room;
 
-    /// <summary>Raised when another room, or the same one again, has become the place of action.</summary>
+    /// <summary>Raised when a room, or the same one again, has become the place of action.</summary>
     public event Action? OnLocationChange;
+
+    /// <summary>Shows until a unit brings its own room, and while that loads.</summary>
+    public required SceneObject HoldingEnvironment { get; init; }
 
     /// <summary>The room that is loaded; invalid before the first.</summary>
     public AssetReference LoadedEnvironmentRef { get; private set; }
@@ -24,12 +31,46 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
     /// <summary>The learner chose a checkpoint: the next staging takes place, whatever is there already.</summary>
     public bool FromCheckpoint { get; set; }
 
-    /// <summary>Replaces the room. The neutral one shows meanwhile.</summary>
+    /// <summary>
+    /// Replaces the room, with the neutral one in sight meanwhile. Afterwards <see cref="LoadedEnvironmentRef"/> tells whether
+    /// that went well.
+    /// </summary>
     public IEnumerator LoadEnvironment(AssetReference room)
     {
-        LoadedEnvironmentRef = room;
-        yield return null;
+        ShowHoldingEnvironment(true);
+        if (!room.IsValid && !LoadedEnvironmentRef.IsValid)
+        {
+            Log.Error("Rooms", "No environment specified in staging, and no environment loaded!");
+            yield break;
+        }
+        if (room.IsValid && room != LoadedEnvironmentRef)
+        {
+            Unload();
+            var load = AddressablesManager.Current.LoadModelAsync(room);
+            yield return load;
+            if (load.GetAwaiter().GetResult() is not { } model)
+                yield break;
+            Enter(model, room);
+        }
+        World.Scenes.Active = _room!;
         OnLocationChange?.Invoke();
+        ShowHoldingEnvironment(false);
+        FindSeats();
+    }
+
+    /// <summary>Leaves the room of a unit. What stands in it goes, too.</summary>
+    public void UnloadEnvironment()
+    {
+        Unload();
+        CurrentStaging = null;
+        ShowHoldingEnvironment(true);
+    }
+
+    public void ShowHoldingEnvironment(bool state)
+    {
+        HoldingEnvironment.ActiveSelf = state;
+        foreach (var root in _room?.Roots ?? [])
+            root.ActiveSelf = !state;
     }
 
     /// <summary>Upper and lower case count the same.</summary>
@@ -40,16 +81,36 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
 
     public AvatarSeat? GetUserSeat() => GetSeat(USER_SEAT_NAME);
 
-    /// <summary>Null if there is none.</summary>
-    public SceneObject? FindLoadedProp(string path) => null;
+    /// <summary>From where a room looks best; null if it has no such place.</summary>
+    public Transform? GetHeroView() => World.Scenes.FindObject("Hero View Position")?.Transform;
 
-    /// <summary>Destroys the first prop of somebody who is gone.</summary>
-    public void RemovePropsBelongingTo(string owner)
+    /// <summary>All of a kind that the room has; none in the neutral one.</summary>
+    public List<T> FindInRoom<T>() where T : class =>
+        [.. _room?.Roots.SelectMany(static root => root.FindAllInChildren<T>()) ?? []];
+
+    private void Enter(Model model, AssetReference room)
     {
+        _room = World.Scenes.Load(new SceneTemplate(model.Name, _ => model.Instantiate(equip: RoomMarks.Equip)));
+        LoadedEnvironmentRef = room;
     }
 
-    /// <summary>What somebody holds is seen when they are.</summary>
-    public void ShowHidePropsBelongingTo(string owner, bool state)
+    private void Unload()
     {
+        _seats.Clear();
+        _loadedProps.Clear();
+        LoadedEnvironmentRef = default;
+        if (_room is not null)
+            World.Scenes.Unload(_room);
+        _room = null;
+    }
+
+    private void FindSeats()
+    {
+        _seats.Clear();
+        foreach (var seat in FindInRoom<AvatarSeat>())
+        {
+            if (!_seats.TryAdd(seat.Object.Name.ToLowerInvariant(), seat))
+                Log.Warning("Rooms", $"There are two seats \"{seat.Object.Name}\" in {LoadedEnvironmentRef}; the first one counts.");
+        }
     }
 }

@@ -1,5 +1,6 @@
 using Mirevo.Avatars;
 using Mirevo.Engine;
+using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Voice.Sounds;
 
@@ -15,6 +16,8 @@ public sealed partial class PlayerRig : Component
     public const float StandardHeightAboveSeat = 0.75f;
 
     private const float FadeSeconds = 0.3f;
+
+    private long _lastTransport = -1;
 
     public enum ReferencePoint
     {
@@ -54,7 +57,7 @@ public sealed partial class PlayerRig : Component
 
     public required SceneObject RightHandRigidbody { get; init; }
 
-    /// <summary>Without a headset: how far above the root the eyes are, in metres.</summary>
+    /// <summary>Without a headset: metres from the root up to the eyes of whom the learner sees out of.</summary>
     public float EyeHeightOffset { get; init; } = 0.08f;
 
     public CameraController? CameraController { get; private set; }
@@ -62,7 +65,11 @@ public sealed partial class PlayerRig : Component
     public Camera? Camera { get; private set; }
 
     /// <summary>Whose eyes the learner looks out of; null in a place of their own. Whoever gives the view back clears it.</summary>
-    public Avatar? CurrentPoVAvatar { get; set; }
+    public Avatar? CurrentPoVAvatar
+    {
+        get => field.Exists() ? field : null;
+        set;
+    }
 
     /// <summary>A move is under way, and others are ignored.</summary>
     public bool Transporting { get; private set; }
@@ -83,10 +90,10 @@ public sealed partial class PlayerRig : Component
         bool instant = false,
         bool recenterOnTransport = false)
     {
-        if (Transporting)
+        if (Transporting || _lastTransport == World.Clock.Frame)
             return;
-        Transporting = true;
-        AudioController.Instance?.PlayUI("transport");
+        (Transporting, _lastTransport) = (true, World.Clock.Frame);
+        AudioController.Instance?.PlayUI(UISounds.Transport);
         if (instant || ScreenFade.Active is not { } fade)
         {
             Move();
@@ -115,27 +122,80 @@ public sealed partial class PlayerRig : Component
         if (reference == ReferencePoint.Eye)
             position.Y -= EyeAboveRoot;
         Transform.Place(position, rotation);
+        LookFrom(null);
     }
 
-    /// <summary>Puts the learner into the seat of whoever they are.</summary>
+    /// <summary>Puts the learner into a seat, at the height of whoever they see out of.</summary>
     public void SwitchToSeatPoV(AvatarSeat? seat)
     {
-        if (seat is null)
+        if (seat.Exists())
+        {
+            float height = CurrentPoVAvatar?.EyeHeightWhenSitting ?? seat.SeatHeight + StandardHeightAboveSeat;
+            Transform.Place(seat.Transform.Position + Vector3.UnitY * (height - EyeAboveRoot), seat.Transform.Rotation);
+        }
+        else
+        {
             Log.Error("Rig", $"Tried to place {Object.Name} in none existent seat");
+        }
         OnTransport?.Invoke();
     }
 
-    /// <summary>Lets the learner see out of somebody.</summary>
+    /// <summary>Lets the learner see out of somebody, who gives up whatever view they had before.</summary>
     public void SwitchToAvatarsPoV(Avatar avatar, PoVMode mode)
     {
+        if (CurrentPoVAvatar is { } before)
+        {
+            before.SetBodyForFirstPersonPoV(false, false);
+            before.StopPuppeting();
+            before.SetToIdleAnimation();
+        }
         CurrentPoVAvatar = avatar;
+        float height = avatar.IsStanding ? avatar.EyeHeightWhenStanding : avatar.EyeHeightWhenSitting;
+        float offset = AppSettings.Features.VR ? EyeAboveRoot : EyeHeightOffset;
+        if (!AppSettings.Features.VR)
+            CameraController?.ResetToDefault();
+        Transform.Place(avatar.Transform.Position + Vector3.UnitY * (height - offset), avatar.Transform.Rotation);
         OnTransport?.Invoke();
+        SetHeadMovementBoundsFromCurrentPosition(0.5f, 0.3f, 0.3f);
+        avatar.SetBodyForFirstPersonPoV(true, mode == PoVMode.PoVOnly);
+        if (mode == PoVMode.Embodied)
+        {
+            PlayerRigManager.Instance?.ShowDefaultHands(false);
+            if (avatar.CurrentSeat is { } seat)
+                avatar.PlaceInSeat(seat);
+            avatar.StartPuppeting(this);
+        }
+        else
+        {
+            PlayerRigManager.Instance?.ShowDefaultHands(true);
+        }
+        LookFrom(avatar);
         OnRecenter?.Invoke();
+    }
+
+    /// <summary>
+    /// The eyes of the rig are where a head turns, above the neck. Without a headset the camera goes from there to the eyes
+    /// of a body, or stays where the content has put it.
+    /// </summary>
+    public void LookFrom(Avatar? avatar)
+    {
+        if (AppSettings.Features.VR || Camera is not { } camera)
+            return;
+        float ahead = 0;
+        if (avatar?.Object.FindInChildren<Skeleton>() is { } skeleton)
+            ahead = (skeleton["LeftEye"].BodyPosition.Z + skeleton["RightEye"].BodyPosition.Z) / 2;
+        camera.Transform.LocalPosition = new Vector3(0, 0, ahead);
     }
 
     protected override void OnCreate()
     {
         Camera = EyeTarget.FindInChildren<Camera>();
         CameraController = Object.FindInChildren<CameraController>();
+    }
+
+    protected override void Update()
+    {
+        if (MVInput.Current?.GetDown(ButtonType.Joypad, HandType.Left) == true)
+            Recenter(affectAudio: true);
     }
 }

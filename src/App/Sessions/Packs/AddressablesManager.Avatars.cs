@@ -33,7 +33,8 @@ public sealed partial class AddressablesManager
     public async Task<Model?> LoadOutfitAsync(AvatarInfo wearer, string outfitID) =>
         OutfitBank_v05.Current.GetByID(outfitID) is null ? null : await LoadModelAsync(wearer.OutfitReference(outfitID));
 
-    private async Task<Model?> LoadModelAsync(AssetReference reference)
+    /// <summary>A room or a thing; null if it cannot be loaded.</summary>
+    public async Task<Model?> LoadModelAsync(AssetReference reference)
     {
         var load = packs.Load<Model>(reference);
         await load.Completion;

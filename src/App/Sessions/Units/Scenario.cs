@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
+using Mirevo.SceneStaging.Cameras;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 using Newtonsoft.Json;
@@ -43,6 +44,9 @@ public sealed record Scenario : DataRecord
     public List<LockedSettings> LockedSettings { get; init; } = [];
 
     public ScreenReaderBank? ScreenReaderBank { get; init; }
+
+    /// <summary>From where the unit shows its rooms.</summary>
+    public CameraDirectionBank? CameraDirectionBank { get; init; }
 
     public SlideBank? SlideBank { get; init; }
 

@@ -13,6 +13,7 @@ public static class UISounds
     public const string AchievementMinor = "acheivementMinor";
     public const string AchievementMajor = "acheivementMajor";
     public const string Transition = "transition";
+    public const string Transport = "transport";
     public const string Reveal = "reveal";
     public const string Rewind = "rewind";
     public const string MenuBackgroundLoop = "menuBG";

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Scenes;
 
@@ -32,6 +33,9 @@ public sealed record ModelNode
 
     /// <summary>Moves vertices instead of carrying something; it gets no object of its own.</summary>
     public bool IsBone { get; init; }
+
+    /// <summary>What else the file says about it; null for nothing.</summary>
+    public JsonNode? Extras { get; init; }
 }
 
 /// <summary>What a GLB file holds. Everything made from it shares its meshes, materials and textures.</summary>
@@ -57,8 +61,9 @@ public sealed class Model
     /// Makes an object tree: one object for the model and one for each node that is no bone. A model with bones comes
     /// with a <see cref="Animation.Skeleton"/>, and one with clips with an <see cref="AnimationPlayer"/>.
     /// </summary>
-    public SceneObject Instantiate(SceneObject? parent = null) =>
-        new Template(Name, root => Build(root, AddSkeleton(root))).Instantiate(parent);
+    /// <param name="equip">Gives objects more components, by what the file says about their nodes.</param>
+    public SceneObject Instantiate(SceneObject? parent = null, Action<SceneObject, ModelNode>? equip = null) =>
+        new Template(Name, root => Build(root, AddSkeleton(root), equip)).Instantiate(parent);
 
     /// <summary>Makes the tree below a person and hangs its meshes on that person's bones, as clothes are worn.</summary>
     public SceneObject InstantiateOn(Skeleton wearer) =>
@@ -74,7 +79,7 @@ public sealed class Model
         return skeleton;
     }
 
-    private void Build(SceneObject root, Skeleton? skeleton)
+    private void Build(SceneObject root, Skeleton? skeleton, Action<SceneObject, ModelNode>? equip = null)
     {
         var objects = new SceneObject?[Nodes.Count];
         for (int i = 0; i < Nodes.Count; i++)
@@ -88,6 +93,7 @@ public sealed class Model
             made.Transform.LocalScale = node.Scale;
             if (node.Mesh is not null)
                 made.Add(RendererOf(node, skeleton));
+            equip?.Invoke(made, node);
             objects[i] = made;
         }
         if (Occlusion is not null)

@@ -65,6 +65,7 @@ internal sealed class ModelReader(ModelRoot file)
             IsShell = node.Extras?["shell"]?.GetValue<bool>() ?? false,
             IsFine = node.Extras?["fine"]?.GetValue<bool>() ?? false,
             IsBone = joints.Contains(node),
+            Extras = node.Extras,
         };
     }
 

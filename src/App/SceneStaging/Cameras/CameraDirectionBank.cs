@@ -1,0 +1,63 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Packs;
+using Mirevo.Engine.Packs.Assets;
+
+namespace Mirevo.SceneStaging.Cameras;
+
+/// <summary>The views that a unit shows its rooms in.</summary>
+public sealed record CameraDirectionBank : DataRecord
+{
+    /// <summary>Places of the unit's own, beside those that the rooms have.</summary>
+    public List<SceneCameraLocations> CameraLocationsTemplate { get; init; } = [];
+
+    /// <summary>Views of many units, for what is not found here.</summary>
+    public CameraDirectionBank? GenericCameraDirections { get; init; }
+
+    public List<BaseCameraDirection> Directions { get; init; } = [];
+
+    /// <summary>Upper and lower case differ. A miss is logged.</summary>
+    public BaseCameraDirection? GetCameraDirectionByID(string id)
+    {
+        var found = Find(id) ?? GenericCameraDirections?.Find(id);
+        if (found is null)
+            Log.Warning("Camera", $"Could not find camera direction {id} from {Origin}.");
+        return found;
+    }
+
+    /// <summary>Adds a view from one of the places, unless it is there.</summary>
+    /// <returns>Its id.</returns>
+    public string AddNew_FixedLocation(string locationID, bool hideAvatar) => Add(new FixedLocationCameraDirection
+    {
+        ID = $"fixed_{locationID}_hide_{hideAvatar}",
+        HideEmbodiedAvatar = hideAvatar,
+        LocationID = locationID,
+    });
+
+    /// <summary>Adds a view out of somebody's eyes, unless it is there.</summary>
+    /// <returns>Its id.</returns>
+    public string AddNew_Pov(bool hideAvatar, string pov, IReadOnlyList<string> targets) => Add(new POVCameraDirection
+    {
+        ID = $"pov_{pov}_at_{string.Join(",", targets)}_hide_{hideAvatar}",
+        HideEmbodiedAvatar = hideAvatar,
+        Pov = pov,
+        Targets = [.. targets],
+    });
+
+    private BaseCameraDirection? Find(string id) => Directions.Find(direction => direction.ID == id);
+
+    private string Add(BaseCameraDirection direction)
+    {
+        if (Find(direction.ID) is null)
+            Directions.Add(direction);
+        return direction.ID;
+    }
+}
+
+/// <summary>Places in one room.</summary>
+public sealed record SceneCameraLocations(AssetReference Scene, List<CameraPlace> Locations);
+
+/// <param name="Name">By which views ask for it.</param>
+/// <param name="Position">Metres in the room.</param>
+/// <param name="LookAt">What is in the middle of the picture.</param>
+/// <param name="FieldOfView">Degrees from the lower to the upper edge.</param>
+public sealed record CameraPlace(string Name, Vector3 Position, Vector3 LookAt, float FieldOfView = 60);

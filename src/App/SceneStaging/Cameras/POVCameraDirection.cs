@@ -1,0 +1,36 @@
+using Mirevo.Avatars;
+using Mirevo.Engine;
+using Mirevo.SceneStaging.Rig;
+
+namespace Mirevo.SceneStaging.Cameras;
+
+/// <summary>Out of somebody's eyes, turned to others.</summary>
+public sealed record POVCameraDirection : BaseCameraDirection
+{
+    /// <summary>Degrees that the camera looks below the faces, which shows them above the middle.</summary>
+    private const float FaceAngle = 7;
+
+    /// <summary>Name of a character.</summary>
+    public string Pov { get; init; } = "";
+
+    public List<string> Targets { get; init; } = [];
+
+    public override void PlayDirection(bool animate)
+    {
+        base.PlayDirection(animate);
+        if (Targets.Count == 0 || Pov.Length == 0)
+            return;
+        if (AvatarManager.Instance?.GetAvatar(Pov) is not { } viewer || PlayerRigManager.Instance?.ActiveRig is not { } rig)
+            return;
+        var aim = Targets.Select(PlaceOf).Aggregate(static (sum, point) => sum + point) / Targets.Count;
+        var eyes = viewer.Transform.Position with { Y = viewer.HeadTransform.Position.Y };
+        rig.SetPositionRotation(eyes, Quaternion.Identity, PlayerRig.ReferencePoint.Eye);
+        rig.LookFrom(viewer);
+        rig.CameraController?.LookAt(aim, CameraController.DefaultFOV, FaceAngle, animate);
+    }
+
+    private static Vector3 PlaceOf(string name) =>
+        AvatarManager.Instance?.GetAvatar(name, errorOnNotFound: false)?.AverageHeadPosition
+        ?? World.Current.Scenes.Find<CameraTarget>()?.TargetPosition
+        ?? Vector3.Zero;
+}

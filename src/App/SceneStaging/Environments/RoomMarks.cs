@@ -1,0 +1,36 @@
+using System.Text.Json.Nodes;
+using Mirevo.Avatars;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Gaze;
+
+namespace Mirevo.SceneStaging.Environments;
+
+/// <summary>Makes seats, cameras and places for props of what a room's file says about its nodes.</summary>
+internal static class RoomMarks
+{
+    public static void Equip(SceneObject item, ModelNode node)
+    {
+        if (node.Extras is not { } marks)
+            return;
+        if ((string?)marks["seat"] is { } kind)
+            item.Add(SeatOf(kind, marks));
+        if ((float?)marks["camera"] is { } fieldOfView)
+            item.Add(new CameraLocation { FieldOfView = fieldOfView });
+        if ((bool?)marks["prop"] == true)
+            item.Add<PropLocation>();
+        if ((bool?)marks["static"] == true)
+            item.Add<StaticProp>();
+        // People can be told to look at it.
+        if (marks["surface"] is not null || marks["prop"] is not null)
+            item.Add(new MVGazeTarget { ID = node.Name });
+    }
+
+    private static AvatarSeat SeatOf(string kind, JsonNode marks) => new()
+    {
+        StandingSeat = kind == "standing",
+        BedSeat = kind == "lying",
+        SeatHeight = (float?)marks["height"] ?? AvatarSeat.DefaultSeatHeight,
+        Area = new SeatingArea((string?)marks["area"] ?? "", (string?)marks["id"] ?? ""),
+    };
+}

@@ -1,0 +1,53 @@
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Drawing;
+
+namespace Mirevo.SceneStaging.Rig;
+
+/// <summary>What the learner's rig is made of.</summary>
+internal static class RigTemplate
+{
+    /// <summary>Metres from the root to the eyes, as <see cref="PlayerRig.EyeHeightOffset"/> has it.</summary>
+    private const float EyeHeight = 0.08f;
+
+    public static PlayerRig Instantiate(SceneObject parent)
+    {
+        var root = new SceneObject("Rig", parent);
+        var space = new SceneObject("Tracking space", root);
+        var eyes = new SceneObject("Eyes", space);
+        if (!AppSettings.Features.VR)
+            space.Transform.LocalPosition = new Vector3(0, EyeHeight, 0);
+        AddView(eyes);
+        eyes.Add<CameraController>();
+        var (left, right) = (AddHand("Left hand", space), AddHand("Right hand", space));
+        return root.Add(new PlayerRig
+        {
+            EyeTarget = eyes,
+            LeftHandTarget = left,
+            RightHandTarget = right,
+            LeftHandRigidbody = new SceneObject("Anchor", left),
+            RightHandRigidbody = new SceneObject("Anchor", right),
+            EyeHeightOffset = EyeHeight,
+        });
+    }
+
+    private static void AddView(SceneObject eyes)
+    {
+        var view = new SceneObject("View", eyes) { Tag = Camera.MainTag };
+        // Nobody sees their own face.
+        view.Add(new Camera { LayerMask = ~Layers.MaskOf(Layers.AvatarFP) });
+        var mixer = AudioSystem.Of(view.World).Mixer;
+        view.Add(new ScreenFade
+        {
+            SetVolume = decibels => mixer.SetVolume("Master", decibels),
+            FadeOnStart = false, // The launch graph shows the room when there is something to see.
+            Amount = 1,
+        });
+    }
+
+    private static SceneObject AddHand(string name, SceneObject space)
+    {
+        var hand = new SceneObject(name, space);
+        hand.Add<MovementCalculation>();
+        return hand;
+    }
+}
