@@ -23,14 +23,17 @@ public sealed class AnimationPlayer(IReadOnlyList<Clip> clips) : Component
 
     public PlayState Play(string clip, float fade = AnimationLayer.UsualFade) => Play(GetClip(clip), fade);
 
-    public Clip GetClip(string name)
+    public Clip GetClip(string name) =>
+        FindClip(name) ?? throw new InvalidOperationException($"{Object} has no clip \"{name}\".");
+
+    public Clip? FindClip(string name)
     {
         foreach (var clip in Clips)
         {
             if (clip.Name == name)
                 return clip;
         }
-        throw new InvalidOperationException($"{Object} has no clip \"{name}\".");
+        return null;
     }
 
     /// <summary>A layer above the others.</summary>

@@ -11,6 +11,9 @@ public sealed class LookAt : PoseSolver
     /// <summary>Degrees to each side of the chest; what is farther round is behind the person.</summary>
     private const float Reach = 110;
 
+    /// <summary>Degrees within which it is let go, so that the head does not jump.</summary>
+    private const float Edge = 25;
+
     private const float NeckShare = 0.4f;
 
     private Bone[] _spine = [];
@@ -20,6 +23,8 @@ public sealed class LookAt : PoseSolver
     private Gaze? _gaze;
     private Spring _yaw;
     private Spring _pitch;
+    private Spring _calmYaw;
+    private Spring _calmPitch;
 
     /// <summary>Farthest turn of the head from the chest.</summary>
     public static Direction HeadLimit { get; } = new(65, 35);
@@ -50,6 +55,12 @@ public sealed class LookAt : PoseSolver
     /// <summary>Seconds that the head lags behind the eyes; 0 to arrive at once.</summary>
     public float TurnTime { get; set; } = 0.25f;
 
+    /// <summary>
+    /// Seconds over which the clips' own moves of the head are evened out before it is aimed: without a
+    /// <see cref="TurnTime"/>, nods stay visible by this.
+    /// </summary>
+    public float CalmTime { get; set; }
+
     protected internal override void Solve()
     {
         if (Target is not null)
@@ -57,11 +68,12 @@ public sealed class LookAt : PoseSolver
         var target = Skeleton.Transform.ToLocalPoint(Point);
         var chest = Facing(_spine[^1]);
         var head = Facing(_head);
+        var calm = Calm(head);
         var wanted = Direction.Of(target - _head.BodyPosition);
-        float weight = MathF.Abs(chest.To(wanted).Yaw) < Reach ? Weight : 0;
+        float weight = Weight * Math.Clamp((Reach + Edge - MathF.Abs(chest.To(wanted).Yaw)) / Edge, 0, 1);
 
-        var limited = chest + chest.To(head + head.To(wanted) * HeadWeight).Within(HeadLimit);
-        var goal = head.To(limited) * weight;
+        var limited = chest + chest.To(calm + calm.To(wanted) * HeadWeight).Within(HeadLimit);
+        var goal = calm.To(limited) * weight;
         _yaw.Follow(goal.Yaw, TurnTime, World.Clock.Delta);
         _pitch.Follow(goal.Pitch, TurnTime, World.Clock.Delta);
         var turn = new Direction(_yaw.Value, _pitch.Value);
@@ -82,6 +94,13 @@ public sealed class LookAt : PoseSolver
     }
 
     private static Direction Facing(Bone bone) => Direction.Of(Vector3.Transform(Vector3.UnitZ, bone.BodyRotation));
+
+    private Direction Calm(Direction head)
+    {
+        _calmYaw.Follow(_calmYaw.Value + Angles.Difference(_calmYaw.Value, head.Yaw), CalmTime, World.Clock.Delta);
+        _calmPitch.Follow(head.Pitch, CalmTime, World.Clock.Delta);
+        return new Direction(_calmYaw.Value, _calmPitch.Value);
+    }
 
     private void Turn(Direction head, Direction turn)
     {

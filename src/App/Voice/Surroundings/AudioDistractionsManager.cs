@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Timing;
 using Mirevo.Voice.Sounds;
@@ -67,7 +68,7 @@ public sealed class AudioDistractionsManager : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(float.Lerp(MinInterval, MaxInterval, Random.Shared.NextSingle()));
+            yield return Wait.Seconds(Random.Shared.Between(MinInterval, MaxInterval));
             if (_sources.Count == 0)
                 continue;
             var (source, volume) = _sources[Random.Shared.Next(_sources.Count)];

@@ -60,9 +60,9 @@ public sealed class Sparks : Graphic
     {
         for (int i = 0; i < Count; i++)
         {
-            float sideways = Between(-Speed / 4, Speed / 4);
-            float up = Between(Speed / 3, Speed);
-            _sparks[i] = new Spark(Between(0, 1), Between(0, LatestStart), new Vector2(sideways, -up), Between(1.5f, 4));
+            float sideways = Random.Shared.Between(-Speed / 4, Speed / 4);
+            float up = Random.Shared.Between(Speed / 3, Speed);
+            _sparks[i] = new Spark(Random.Shared.Between(0, 1), Random.Shared.Between(0, LatestStart), new Vector2(sideways, -up), Random.Shared.Between(1.5f, 4));
         }
     }
 
@@ -74,6 +74,4 @@ public sealed class Sparks : Graphic
         else
             MarkChanged();
     }
-
-    private static float Between(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
 }
