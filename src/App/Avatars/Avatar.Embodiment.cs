@@ -1,37 +1,137 @@
+using Mirevo.Avatars.Faces;
+using Mirevo.Engine.Animation;
+using Mirevo.Engine.Drawing;
+using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
 
 namespace Mirevo.Avatars;
 
-/// <content>The learner can be in a body, and move it.</content>
+/// <content>The learner can be in a body, and move it: the whole of it by a headset, else the head.</content>
 public sealed partial class Avatar
 {
+    private const string AttachPoint = "Avatar_HandIK_Anchor";
+
+    /// <summary>Metres.</summary>
+    private const float PelvisAboveSeat = 0.1f;
+
+    /// <summary>What others see of a body, and the one who looks out of it does not.</summary>
+    private static readonly string[] _seenByOthers = ["Face", "Head", "Headwear"];
+
+    private Bone? _head;
+    private SceneObject? _headAnchor;
+    private SceneObject? _pelvis;
+
     /// <summary>The learner is in this body.</summary>
     public bool EmbodiedByUser { get; private set; }
 
     /// <summary>The learner's head and hands move this body.</summary>
     public bool Puppeting { get; private set; }
 
-    /// <summary>Recomputed each frame while the learner moves this body.</summary>
+    /// <summary>Only the head follows the learner, and the clips go on.</summary>
+    public bool HeadOnlyIK { get; private set; }
+
+    /// <summary>Where a headset wants the body.</summary>
+    public FullBodyTargets? IK { get; private set; }
+
+    /// <summary>Recomputed each frame while a headset moves this body.</summary>
     public BodyLanguageDetection.BodyLanguagePose CurrentPose { get; private set; }
 
     public bool IsBodyLanguageClosed() => CurrentPose == BodyLanguageDetection.BodyLanguagePose.Closed;
 
-    public void SetEmbodied(bool embodied) => EmbodiedByUser = embodied;
+    public void SetEmbodied(bool embodied)
+    {
+        EmbodiedByUser = embodied;
+        AvatarManager.RaiseEmbodimentChange(this, embodied);
+    }
 
     /// <summary>The learner looks out of this body (true) or leaves it; their voice moves its mouth.</summary>
     /// <param name="hideBody">They do not see it.</param>
-    public void SetBodyForFirstPersonPoV(bool state, bool hideBody) => EmbodiedByUser = state;
+    public void SetBodyForFirstPersonPoV(bool state, bool hideBody)
+    {
+        SetEmbodied(state);
+        if (!state || hideBody)
+            SetHidden(state);
+        foreach (var mesh in Object.FindAllInChildren<SkinnedMeshRenderer>(inactive: true).Where(IsSeenByOthers))
+            mesh.Object.Layer = state ? Layers.AvatarFP : Layers.Avatar;
+        foreach (var target in Object.FindAllInChildren<MVGazeTarget>(inactive: true))
+            target.Enabled = !state;
+        if (LipSync is { } mouth)
+            (mouth.InputSource, mouth.LipsyncActive) = (state ? VoiceLipSync.VoiceInput.Microphone : VoiceLipSync.VoiceInput.AudioSource, state);
+    }
 
     public void StartPuppeting(PlayerRig rig) =>
-        StartPuppeting(rig.EyeTarget.Transform, rig.LeftHandRigidbody.Transform, rig.RightHandRigidbody.Transform);
+        StartPuppeting(rig.EyeTransform, rig.LeftHandRigidbody, rig.RightHandRigidbody);
 
-    /// <param name="leftHandTarget">Null leaves the arm to the clips.</param>
-    public void StartPuppeting(Transform eyeTarget, Transform? leftHandTarget, Transform? rightHandTarget) => Puppeting = true;
+    /// <param name="leftHandTarget">Null leaves the arm to itself.</param>
+    public void StartPuppeting(Transform eyeTarget, SceneObject? leftHandTarget, SceneObject? rightHandTarget)
+    {
+        Puppeting = true;
+        if (IK is not { } body)
+            return;
+        body.Spine.HeadTarget = AnchorHead(eyeTarget);
+        Follow(body.LeftArm, leftHandTarget);
+        Follow(body.RightArm, rightHandTarget);
+        SetIK(true);
+        AnimationPlayer?.Enabled = !AppSettings.Features.VR;
+    }
 
-    public void StopPuppeting() => Puppeting = false;
+    public void StopPuppeting()
+    {
+        Puppeting = false;
+        SetIK(false);
+        AnimationPlayer?.Enabled = true;
+    }
 
     /// <summary>Lets the learner's view move the body (true), or gives it back to the clips.</summary>
     public void SetIK(bool state)
     {
+        IK?.Enabled = state && AppSettings.Features.VR;
+        HeadOnlyIK = state && !AppSettings.Features.VR;
     }
+
+    protected override void LateUpdate()
+    {
+        if (HeadOnlyIK && _headAnchor is not null)
+            _head!.Rotation = _headAnchor.Transform.Rotation;
+    }
+
+    private static bool IsSeenByOthers(SkinnedMeshRenderer mesh) => _seenByOthers.Contains(mesh.Object.Name);
+
+    private static void Follow(LimbTarget arm, SceneObject? hand)
+    {
+        arm.Target = hand is null ? null : (hand.FindChild(AttachPoint) ?? new SceneObject(AttachPoint, hand)).Transform;
+        arm.PositionWeight = hand is null ? 0 : 1;
+    }
+
+    /// <summary>Brings the avatar's eyes to those of the learner.</summary>
+    private Transform AnchorHead(Transform eyes)
+    {
+        _headAnchor ??= new SceneObject("HeadAnchor", Object);
+        var toHead = Vector3.Transform(_head!.Position - (GazeTarget?.Transform.Position ?? _head.Position), Quaternion.Conjugate(eyes.Rotation));
+        _headAnchor.Transform.Place(eyes.ToWorldPoint(toHead), _head.Rotation);
+        var follower = _headAnchor.GetOrAdd<ConstrainedChildTransform>();
+        follower.MaxMovement = new Vector3(0.35f, 0.15f, 0.35f);
+        follower.Attach(eyes, Transform);
+        follower.SetMaxMovementV05(-0.2f);
+        return _headAnchor.Transform;
+    }
+
+    /// <summary>Tells where in the seat a body has to be that is moved by a headset, or by a recording of one.</summary>
+    private void FixToSeatUsingIK(AvatarSeat seat)
+    {
+        if (IK is not { } body)
+            return;
+        _pelvis ??= new SceneObject("Pelvis", Object);
+        _pelvis.Transform.LocalPosition = Vector3.UnitY * (seat.GetHeightFor(this) + PelvisAboveSeat);
+        float seated = seat.StandingSeat ? 0 : 1;
+        (body.Spine.PelvisTarget, body.Spine.PelvisPositionWeight) = (_pelvis.Transform, seated);
+        body.Spine.HeadWeight = EmbodiedByUser ? 0.7f : 0.3f;
+        (body.LeftLeg.PositionWeight, body.RightLeg.PositionWeight) = (seated, seated);
+        (body.LeftArm.BendGoalWeight, body.RightArm.BendGoalWeight) = seat.StandingSeat ? (0.15f, 0.15f) : (0.3f, 0.3f);
+        body.Enabled = true;
+    }
+
+    private void UpdatePose() => CurrentPose = Puppeting && AppSettings.Features.VR && IK is { } body
+        ? BodyLanguageDetection.CalcBodyLanguagePose(Transform, body.RightArm.End.Position, body.LeftArm.End.Position)
+        : BodyLanguageDetection.BodyLanguagePose.Unknown;
 }

@@ -1,12 +1,36 @@
 using Mirevo.Avatars.Moves;
+using Mirevo.Engine;
+using Mirevo.Engine.Animation;
+using Mirevo.Engine.Timing;
 
 namespace Mirevo.Avatars;
 
 /// <content>Movements are asked for by tag; the stance decides which clips fit.</content>
 public sealed partial class Avatar
 {
-    /// <summary>Searched first; those of the gender follow. A unit may bring its own.</summary>
+    private const string Freeze = "freeze";
+
+    /// <summary>Seconds in which one movement becomes the next.</summary>
+    private const float TransitionTime = 0.5f;
+
+    /// <summary>Searched first; those of the gender follow. Null for who has none of their own.</summary>
     public AvatarAnimationSet? AnimationSet { get; set; }
+
+    public Stances CurrentStance { get; private set; } = Stances.Neutral;
+
+    /// <summary>Also true for who lies.</summary>
+    public bool IsStanding => CurrentStance >= Stances.Stand_Neutral;
+
+    public bool IsInSittingStance => !IsStanding;
+
+    /// <param name="stance"><see cref="Stances.NoChange"/> leaves it as it is.</param>
+    public void SetBodyStance(Stances stance)
+    {
+        if (stance == Stances.NoChange)
+            return;
+        CurrentStance = stance;
+        AnnounceClothingStance();
+    }
 
     /// <summary>
     /// Plays a clip with this tag, or an idle one. "freeze" and "unfreeze" hold the pose and let it go on. A tag that
@@ -14,22 +38,89 @@ public sealed partial class Avatar
     /// </summary>
     public void Animate(string request, bool findExactMatch = false)
     {
+        if (AppSettings.Features.VR && EmbodiedByUser)
+            return; // The learner moves.
+        if (request.Contains(Freeze, StringComparison.Ordinal))
+        {
+            SetFreezeState(request == Freeze);
+            return;
+        }
+        IK?.Enabled = false;
+        var animation = FindAnimationWithFallback(request, CurrentStance, findExactMatch);
+        if (animation is null && MoveSeat(request))
+            return;
+        animation ??= FindAnimationWithFallback(AvatarAnimation.Idle, CurrentStance, findExactMatch);
+        if (animation is not null)
+            Animate(animation, animation.IsIdle);
     }
 
     public void Animate(AvatarAnimation? animation, bool randomiseStartTime)
     {
+        if (AnimationPlayer is not { } player || animation is null || player.FindClip(animation.Clip) is not { } clip)
+        {
+            Log.Warning("Avatars", $"Avatar {Object.Name}: Cannot animate with null animation or clip");
+            return;
+        }
+        player.Enabled = true;
+        if (player.Current?.Clip == clip)
+        {
+            player.Play(clip);
+            return;
+        }
+        var state = FadeTo(player, clip, animation);
+        if (randomiseStartTime)
+            state.Time = Random.Shared.NextSingle() * state.Length;
+        if (!state.Loops)
+            state.WhenEnded = ReturnToIdle;
     }
 
+    /// <summary>Holds the pose, with open eyes.</summary>
     public void SetFreezeState(bool freeze)
     {
+        Face?.BlinkingEnabled = !freeze;
+        AnimationPlayer?.SetFrozen(freeze);
     }
 
     /// <summary>Waits, and looks at nobody.</summary>
     public void SetToWaitAnimation()
     {
+        LookAt((Avatar?)null);
+        Animate(AvatarAnimation.Wait);
+        SetupDisabledAvatar(IsDisabled);
     }
 
     public void SetToIdleAnimation()
     {
+        Animate(AvatarAnimation.Idle);
+        SetupDisabledAvatar(IsDisabled);
+    }
+
+    /// <summary>Special seats borrow no usual clips: nobody sits up in a dentist's chair to nod.</summary>
+    private AvatarAnimation? FindAnimationWithFallback(string tag, Stances stance, bool exactMatch)
+    {
+        if (AnimationSet?.FindAnimation(tag, stance, exactMatch) is { } own)
+            return own;
+        if (CurrentSeat is { AvatarAnimationOverride: not AvatarAnimationOverride.Default })
+        {
+            MVLogger.Log($"[Avatar] '{tag}' not found for {Object.Name} in '{AnimationSet?.Origin}'", LogClassification.Error);
+            return null;
+        }
+        var (his, hers) = (SharedAnimations.Current.MaleFallbackSet, SharedAnimations.Current.FemaleFallbackSet);
+        var (first, second) = Gender == Gender.Male ? (his, hers) : (hers, his);
+        return first?.FindAnimation(tag, stance, exactMatch) ?? second?.FindAnimation(tag, stance, exactMatch);
+    }
+
+    private void ReturnToIdle()
+    {
+        if (FindAnimationWithFallback(AvatarAnimation.Idle, CurrentStance, exactMatch: false) is { } idle
+            && AnimationPlayer!.FindClip(idle.Clip) is { } clip)
+            FadeTo(AnimationPlayer, clip, idle);
+    }
+
+    private PlayState FadeTo(AnimationPlayer player, Clip clip, AvatarAnimation animation)
+    {
+        if (EyesAndHead is { } gaze)
+            Tween.Float(gaze.IKWeightScale, animation.IKStrength, TransitionTime, scale => gaze.IKWeightScale = scale).For(gaze);
+        return player.Play(clip, TransitionTime);
     }
 }

@@ -1,7 +1,9 @@
 using Mirevo.Avatars.Faces;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
+using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Gaze;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Avatars;
@@ -12,19 +14,11 @@ namespace Mirevo.Avatars;
 /// </summary>
 public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
 {
-    /// <summary>Raised before each change of seat.</summary>
-    public event Action? OnReset;
-
-    public event Action<ClothingStanceType>? OnClothingStanceTypeChanged;
-
     public AvatarInfo Info { get; } = info;
 
     public string AvatarBankID => Info.ID;
 
     public Gender Gender => Info.Gender;
-
-    /// <summary>Uses a wheelchair where the seat has one.</summary>
-    public bool IsDisabled { get; set; }
 
     public AnimationPlayer? AnimationPlayer { get; private set; }
 
@@ -40,14 +34,7 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
     public MVGazeTarget? GazeTarget { get; private set; }
 
     /// <summary>Follows the head.</summary>
-    public Transform HeadTransform => Transform;
-
-    public Stances CurrentStance { get; private set; } = Stances.Neutral;
-
-    /// <summary>Also true for who lies.</summary>
-    public bool IsStanding => CurrentStance >= Stances.Stand_Neutral;
-
-    public bool IsInSittingStance => !IsStanding;
+    public Transform HeadTransform => VoiceSource?.Transform ?? Transform;
 
     public float EyeHeightWhenSitting => GetSittingEyeHeight(Gender);
 
@@ -57,48 +44,108 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
     public Vector3 AverageHeadPosition =>
         Transform.Position + (Vector3.UnitY * (IsStanding ? EyeHeightWhenStanding : EyeHeightWhenSitting));
 
-    /// <summary>Metres above the place of who sits there.</summary>
+    private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
+
+    /// <summary>Metres from the floor up to the eyes of who sits.</summary>
     public static float GetSittingEyeHeight(Gender gender) => gender == Gender.Male ? 1.3053f : 1.2711f;
 
     public static float GetStandingEyeHeight(Gender gender) => gender == Gender.Male ? 1.6759f : 1.5813f;
 
-    public override void SetCommand(string command) => Animate(command, findExactMatch: false);
-
-    /// <param name="stance"><see cref="Stances.NoChange"/> leaves it as it is.</param>
-    public void SetBodyStance(Stances stance)
-    {
-        if (stance != Stances.NoChange)
-            CurrentStance = stance;
-    }
+    public override void SetCommand(string command) => Animate(command);
 
     public void SetEmotionTo(Emotions emotion) => Face?.SetEmotion(emotion);
 
     /// <summary>Speaks with moving lips; null silences.</summary>
     public void Say(AudioClip? clip)
     {
+        LipSync?.LipsyncActive = clip is not null;
+        if (VoiceSource is not { } voice)
+            return;
+        voice.Stop();
+        (voice.Clip, voice.Pitch, voice.Loop) = (clip, 1, false);
+        voice.Play();
     }
 
     /// <summary>Looks somebody in the eyes; null lets the eyes rest.</summary>
     public void LookAt(Avatar? other)
     {
+        if (other is null)
+            LookAt((Transform?)null);
+        else if (!Puppeting || !AppSettings.Features.VR) // Then the learner looks.
+            LookAt(AppSettings.Features.VR && Rig?.CurrentPoVAvatar == other ? Rig.EyeTransform : other.GazeTarget?.Transform);
     }
 
     public void LookAt(Transform? target)
     {
+        if (target is null)
+            EyesAndHead?.BeginLook(null);
+        else
+            EyesAndHead?.LookAtTarget = target; // Eye contact comes and goes as before.
     }
 
     /// <summary>Only the body vanishes: voice, gaze and all that runs go on.</summary>
     public void SetHidden(bool hidden)
     {
+        Object.FindChild(AvatarBody.Meshes)?.ActiveSelf = !hidden;
+        if (AvatarManager.Instance is { } people && people.IsUserAvatar(this))
+            people.AnnounceVisibility(!hidden);
     }
 
     /// <inheritdoc/>
     public void OnSoftPauseStateChange(bool state)
     {
+        if (VoiceSource is { } voice)
+        {
+            if (!state)
+                voice.Resume();
+            else if (voice.IsPlaying)
+                voice.Pause();
+            else
+                voice.Clip = null;
+        }
+        if (!Puppeting)
+            return;
+        SetIK(!state);
+        PlayerRigManager.Instance?.ShowDefaultHands(state);
     }
 
     /// <inheritdoc/>
     public void OnHardPauseStateChange(bool state)
     {
+    }
+
+    protected override void OnCreate()
+    {
+        AnimationPlayer = Object.Find<AnimationPlayer>();
+        _head = Object.Find<Skeleton>()?["Head"];
+        IK = Object.Find<FullBodyTargets>();
+        EyesAndHead = Object.Find<EyesAndHead>();
+        Face = Object.Find<Face>();
+        LipSync = Object.Find<VoiceLipSync>();
+        VoiceSource = Object.FindInChildren<AudioSource>(inactive: true);
+        GazeTarget = Object.FindAllInChildren<MVGazeTarget>(inactive: true).Find(static target => target.ID == GazeTracking.EyesID);
+        AvatarManager.RaiseEmbodimentChange(this, false);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        EnvironmentManager.Instance?.ShowHidePropsBelongingTo(Object.Name, true);
+    }
+
+    protected override void OnDisable() => EnvironmentManager.Instance?.ShowHidePropsBelongingTo(Object.Name, false);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        CurrentSeat?.Leave(this);
+        EnvironmentManager.Instance?.RemovePropsBelongingTo(Object.Name);
+    }
+
+    protected override void Update()
+    {
+        UpdatePose();
+        Listen();
+        Think();
     }
 }

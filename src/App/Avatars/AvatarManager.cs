@@ -1,12 +1,15 @@
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Engine;
+using Mirevo.SceneStaging.Environments;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Packs;
+using Mirevo.StepGraph;
 using Mirevo.UI;
 
 namespace Mirevo.Avatars;
 
-/// <summary>Gives the learner a body, and other clothes.</summary>
+/// <summary>Owns everybody in the scene, and gives the learner a body and other clothes.</summary>
 public sealed partial class AvatarManager : Singleton<AvatarManager>
 {
     /// <summary>
@@ -29,6 +32,9 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
 
     private static AddressablesManager Packs => AddressablesManager.Current;
 
+    public static void RaiseEmbodimentChange(Avatar? avatar, bool embodied) =>
+        Embodiment.Of(World.Current).Raise(avatar, embodied);
+
     /// <summary>What language models may know of the learner.</summary>
     public static SimpleAvatarInfo GetUserAvatarInfo() => AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar) is { } info
         ? new($"{info.Gender}", $"{info.AgeGroup}", $"{info.GetPrimaryBackground()}")
@@ -38,21 +44,22 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
     /// <returns>False after a failure, of which the learner has heard; they are who they were.</returns>
     public async Task<bool> ChangeUserAvatar(string selectedAvatar)
     {
-        var status = await Load(selectedAvatar);
+        var status = await Packs.LoadAvatarAsync(selectedAvatar, user: true);
         if (!status.Passed)
         {
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.AVATAR_LOAD_FAILED, status.Message, hardpause: false);
             return false;
         }
-        var info = UserAvatar!.Info;
+        var info = AvatarBank.Current.FindAvatarInfoByID(selectedAvatar)!;
         MVLogger.Log($"User picked avatar {info.ID}");
         bool isNew = Profile.CurrentAvatar != info.ID;
         if (isNew)
             (Profile.CurrentAvatar, Profile.CurrentOutfit) = (info.ID, null);
-        await Dress();
+        await Embody(info.ID);
         if (isNew)
             UserProfileManager.Instance!.Save(syncToServer: true);
-        Report(info);
+        var body = new EmbodiedEvent($"{info.Gender}", $"{info.GetPrimaryBackground()}", $"{info.AgeGroup}");
+        ReportingManager.Post(Verbs.Embodied, info.ID, body);
         return true;
     }
 
@@ -79,63 +86,98 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
     /// <returns>False if the learner has none now.</returns>
     public async Task<bool> ReEmbodyUserAvatarFromProfile()
     {
-        if (UserAvatar.Exists() && UserAvatar.Info.ID == Profile.CurrentAvatar)
+        string? wanted = Profile.CurrentAvatar;
+        if (UserAvatar.Exists() && UserAvatar.AvatarBankID == wanted)
             return true;
-        if (string.IsNullOrEmpty(Profile.CurrentAvatar) || !(await Load(Profile.CurrentAvatar)).Passed)
+        if (string.IsNullOrEmpty(wanted) || !(await Packs.LoadAvatarAsync(wanted, user: true)).Passed)
         {
             UnembodyToNoAvatar();
             return false;
         }
-        await Dress();
+        await Embody(wanted);
         return true;
     }
 
+    /// <summary>The learner looks with eyes of their own again, and has no body.</summary>
     public void UnembodyToNoAvatar()
     {
-        UserAvatar?.Object.Destroy();
-        UserAvatar = null;
+        if (PlayerRigManager.Instance is { } rigs && rigs.ActiveRig?.CurrentPoVAvatar is { } body)
+        {
+            body.SetBodyForFirstPersonPoV(false, hideBody: false);
+            body.StopPuppeting();
+            body.SetToIdleAnimation();
+            rigs.ActiveRig.CurrentPoVAvatar = null;
+            rigs.ShowDefaultHands(true);
+        }
+        UnloadAvatar(UserName);
         Packs.UnloadUserAvatar();
     }
 
-    /// <summary>Puts the learner's body into a seat and lets them look out of it.</summary>
-    /// <param name="seatName">Empty for that of the learner.</param>
-    /// <param name="saveProfileOnOutfitFill">Keeps the clothes that somebody gets who has chosen none.</param>
-    public Task<Avatar?> LoadAndSetupUserAvatar(string avatarName, string seatName = "", bool saveProfileOnOutfitFill = false) =>
-        Task.FromResult<Avatar?>(null);
-
-    public static void RaiseEmbodimentChange(Avatar? avatar, bool embodied) =>
-        Embodiment.Of(World.Current).Raise(avatar, embodied);
+    /// <summary>Gives the learner a body in a seat, and lets them look out of it.</summary>
+    /// <param name="seatName">Empty for the seat that every room has for the learner.</param>
+    /// <param name="saveProfileOnOutfitFill">Keeps the clothes of who has chosen none.</param>
+    /// <returns>Null if there is no such body.</returns>
+    public async Task<Avatar?> LoadAndSetupUserAvatar(string? avatarName, string? seatName = null, bool saveProfileOnOutfitFill = false)
+    {
+        if (string.IsNullOrWhiteSpace(avatarName))
+            return null;
+        if (Packs.FindAvatar(avatarName) is null)
+            await Packs.LoadAvatarAsync(avatarName, user: true);
+        if (LoadAvatar(UserName, avatarName) is not { } avatar)
+            return null;
+        avatar.Object.ActiveSelf = true;
+        await Dress(avatar, saveProfileOnOutfitFill);
+        if (!avatar.Exists())
+            return null; // The learner has left meanwhile.
+        TakeSeat(avatar, seatName);
+        DashboardReporter.SetUserMetadata("AVATAR_NAME", avatarName);
+        return avatar;
+    }
 
     internal void AnnounceVisibility(bool isShown) => OnAvatarVisibilityToggled?.Invoke(isShown);
 
-    private static void Report(AvatarInfo info)
+    private static void TakeSeat(Avatar avatar, string? seatName)
     {
-        var body = new EmbodiedEvent($"{info.Gender}", $"{info.GetPrimaryBackground()}", $"{info.AgeGroup}");
-        ReportingManager.Post(Verbs.Embodied, info.ID, body);
-        DashboardReporter.SetUserMetadata("AVATAR_NAME", info.ID);
+        var room = EnvironmentManager.Instance;
+        if ((string.IsNullOrWhiteSpace(seatName) ? room?.GetUserSeat() : room?.GetSeat(seatName)) is { } seat)
+        {
+            avatar.SetEmbodied(true);
+            avatar.PlaceInSeat(seat);
+            PlayerRigManager.Instance?.ActiveRig?.SwitchToAvatarsPoV(avatar, PlayerRig.PoVMode.Embodied);
+        }
+        else
+        {
+            MVLogger.Log("No default seat found for user");
+        }
+        PlayerRigManager.Instance?.ShowDefaultHands(false);
     }
 
     /// <summary>Without a choice of their own, learners wear something casual.</summary>
-    private async Task Dress()
+    private static async Task Dress(Avatar avatar, bool savesChoice = false)
     {
-        var (clothes, info) = (UserAvatar!.Object.Get<SwapAvatarOutfitv05>(), UserAvatar.Info);
         if (string.IsNullOrEmpty(Profile.CurrentOutfit))
-            Profile.CurrentOutfit = info.GetDefaultOutfitID(OutfitBank_v05.CasualSet);
+        {
+            Profile.CurrentOutfit = avatar.Info.GetDefaultOutfitID(OutfitBank_v05.CasualSet);
+            if (savesChoice && Profile.CurrentOutfit is not null)
+                UserProfileManager.Instance!.Save(syncToServer: true);
+        }
         if (Profile.CurrentOutfit is { } outfit)
-            await clothes.ApplyOutfitAsync(outfit);
+            await avatar.Object.Get<SwapAvatarOutfitv05>().ApplyOutfitAsync(outfit);
     }
 
-    private async Task<AddressableStatus> Load(string avatarID)
+    /// <summary>Makes the body anew: within a unit it takes its seat, in the menus it waits for one.</summary>
+    private async Task Embody(string avatarID)
     {
-        var status = await Packs.LoadAvatarAsync(avatarID, user: true);
-        if (!status.Passed)
-            return status;
-        UserAvatar?.Object.Destroy();
-        var body = Packs.UserAvatar!.Instantiate(Object);
-        (body.Name, body.ActiveSelf) = ("User", false);
-        UserAvatar = body.Add(new Avatar(AvatarBank.Current.FindAvatarInfoByID(avatarID)!));
-        body.Add<SwapAvatarOutfitv05>();
-        return status;
+        UnloadAvatar(UserName);
+        if (StepSequencer.Instance is { InsideContent: true })
+        {
+            await LoadAndSetupUserAvatar(avatarID);
+            return;
+        }
+        if (LoadAvatar(UserName, avatarID) is not { } avatar)
+            return;
+        avatar.Object.ActiveSelf = false;
+        await Dress(avatar);
     }
 
     private sealed class Embodiment

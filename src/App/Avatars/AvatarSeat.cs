@@ -7,9 +7,10 @@ public sealed class AvatarSeat : Component
 {
     public const float DefaultSeatHeight = 0.53f;
 
-    private bool _occupied;
+    private readonly HashSet<Component> _people = [];
+    private SceneObject? _shadow;
 
-    /// <summary>Somebody has come (true) or gone.</summary>
+    /// <summary>The first one has come (true), or the last one has gone.</summary>
     public event Action<bool>? OnOccupiedChanged;
 
     /// <summary>Set where a room has several areas, whose seats share their ids.</summary>
@@ -24,19 +25,39 @@ public sealed class AvatarSeat : Component
     /// <summary>Metres above the object.</summary>
     public float SeatHeight { get; init; } = DefaultSeatHeight;
 
+    /// <summary>Takes the chair's place for who needs one; null if the seat has none.</summary>
+    public SwapWheelchair? Wheelchair { get; init; }
+
+    public float WheelChairHeight { get; init; } = DefaultSeatHeight;
+
     /// <summary>Where a mirror faces whoever is here.</summary>
     public Transform? MirrorLocation { get; init; }
 
-    public bool Occupied
+    public bool Occupied => _people.Count > 0;
+
+    public float GetHeightFor(Avatar avatar) => avatar.IsDisabled && Wheelchair is not null ? WheelChairHeight : SeatHeight;
+
+    /// <summary>The seat stays taken until everybody has left who took it.</summary>
+    public void Take(Component who) => Change(() => _people.Add(who));
+
+    public void Leave(Component who) => Change(() => _people.Remove(who));
+
+    protected override void OnCreate()
     {
-        get => _occupied;
-        set
-        {
-            if (_occupied == value)
-                return;
-            _occupied = value;
-            OnOccupiedChanged?.Invoke(value);
-        }
+        // Files have it too small to be seen, for whoever shows the room alone.
+        _shadow = Object.FindChild("Shadow");
+        _shadow?.Transform.LocalScale = Vector3.One;
+        _shadow?.ActiveSelf = Occupied;
+    }
+
+    private void Change(Action change)
+    {
+        bool before = Occupied;
+        change();
+        if (Occupied == before)
+            return;
+        _shadow?.ActiveSelf = Occupied;
+        OnOccupiedChanged?.Invoke(Occupied);
     }
 }
 

@@ -15,12 +15,12 @@ public static class BodyLanguageDetection
     }
 
     /// <param name="body">Its x points to the person's right.</param>
-    public static BodyLanguagePose CalcBodyLanguagePose(Transform body, Transform? rightHand, Transform? leftHand)
+    public static BodyLanguagePose CalcBodyLanguagePose(Transform body, Vector3? rightHand, Vector3? leftHand)
     {
-        if (rightHand is null || leftHand is null)
+        if (rightHand is not { } right || leftHand is not { } left)
             return BodyLanguagePose.Open;
-        bool areTogether = Vector3.Distance(leftHand.Position, rightHand.Position) < Together;
-        bool areCrossed = body.ToLocalPoint(rightHand.Position).X < 0 && body.ToLocalPoint(leftHand.Position).X > 0;
+        bool areTogether = Vector3.Distance(left, right) < Together;
+        bool areCrossed = body.ToLocalPoint(right).X < 0 && body.ToLocalPoint(left).X > 0;
         return areTogether || areCrossed ? BodyLanguagePose.Closed : BodyLanguagePose.Open;
     }
 }

@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Avatars.Moves;
 using Mirevo.Backend.Client;
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
@@ -6,7 +7,6 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.SceneStaging;
-using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;
@@ -30,7 +30,6 @@ public static class ApplicationCore
         services.Add(ErrorBank.Load());
         services.Add(AvatarBank.Load());
         services.Add(OutfitBank_v05.Load());
-        services.Add(EnvironmentBank.Load());
         services.Add(TermBook.Load(ContentFolder.PathOf("terms")));
         AddSettings(services, folders);
         services.Add(new RestClient());
@@ -59,6 +58,7 @@ public static class ApplicationCore
         services.Add(new ResultStorage());
         var source = services.Add(new BackendPacks());
         var packs = services.Add(UnitPacks.Make(Path.Combine(folders.PersistentData, "packs"), source));
+        services.Add(new SharedAnimations(packs));
         services.Add(new AddressablesManager(packs, source));
     }
 }

@@ -29,7 +29,11 @@ public class ScriptTarget : Component
 
     public virtual void SetCommand(string command) { }
 
-    protected override void OnEnable() => TargetList.Current.Add(this);
+    protected override void OnEnable()
+    {
+        if (!TargetList.Current.Contains(this))
+            TargetList.Current.Add(this);
+    }
 
     protected override void OnDestroy() => TargetList.Current.Remove(this);
 

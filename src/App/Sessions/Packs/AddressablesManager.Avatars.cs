@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Avatars.Moves;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
 
@@ -7,11 +8,13 @@ namespace Mirevo.Sessions.Packs;
 /// <content>The people of a unit, and the learner's own body, which outlasts units.</content>
 public sealed partial class AddressablesManager
 {
-    /// <summary>Kept in memory for as long as they stand here.</summary>
-    private readonly List<Model> _cast = [];
+    /// <summary>By the ids of the avatars. They are kept in memory for as long as they stand here.</summary>
+    private readonly Dictionary<string, Model> _cast = [];
 
-    /// <summary>The learner's own body; null until it is loaded.</summary>
-    public Model? UserAvatar { get; private set; }
+    private (string ID, Model Model)? _userAvatar;
+
+    /// <summary>Null until it is loaded.</summary>
+    public Model? FindAvatar(string id) => _userAvatar is { } user && user.ID == id ? user.Model : _cast.GetValueOrDefault(id);
 
     /// <param name="user">Loads it as the learner's own body. The one before goes only if all goes well.</param>
     public async Task<AddressableStatus> LoadAvatarAsync(string avatarName, bool user = false)
@@ -20,14 +23,15 @@ public sealed partial class AddressablesManager
             return new($"Could not find avatar with name: {avatarName} in the bank", false);
         if (await LoadModelAsync(info.AvatarAddressableReference) is not { } model)
             return new($"Failed to load avatar: {avatarName}", false);
+        await SharedAnimations.Current.EnsureFallbackAnimationSetsLoadedAsync();
         if (user)
-            UserAvatar = model;
+            _userAvatar = (info.ID, model);
         else
-            _cast.Add(model);
+            _cast[info.ID] = model;
         return new($"Successfully loaded avatar: {avatarName}", true);
     }
 
-    public void UnloadUserAvatar() => UserAvatar = null;
+    public void UnloadUserAvatar() => _userAvatar = null;
 
     /// <summary>Clothes cut for an avatar; null if they cannot be loaded.</summary>
     public async Task<Model?> LoadOutfitAsync(AvatarInfo wearer, string outfitID) =>

@@ -1,3 +1,5 @@
+using Mirevo.Avatars.Moves;
+
 namespace Mirevo.Sessions.Units;
 
 /// <summary>Who plays in a unit.</summary>
@@ -12,7 +14,7 @@ public sealed record CastGroup
 /// <param name="Character">The name that scripts use.</param>
 /// <param name="BankID">The avatar who plays it.</param>
 /// <param name="CustomAnimationSet">Moves that replace the avatar's own.</param>
-public sealed record CastMember(string Character, string BankID, string? CustomAnimationSet = null)
+public sealed record CastMember(string Character, string BankID, AvatarAnimationSet? CustomAnimationSet = null)
 {
     /// <summary>Stands for whichever avatar the learner has chosen.</summary>
     public const string UserTwin = "User_Twin_Avatar*";

@@ -1,0 +1,29 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Packs;
+
+namespace Mirevo.Avatars.Moves;
+
+/// <summary>The clips of all people, for those whose own set lacks what is asked for, and for special seats.</summary>
+public sealed class SharedAnimations(ContentPacks packs)
+{
+    private static readonly AssetReference _people = new("people", "animations/people.json");
+    private static readonly AssetReference _dentist = new("people", "animations/dentist.json");
+
+    private Task? _loading;
+
+    public static SharedAnimations Current => World.Current.Services.Get<SharedAnimations>();
+
+    public IReadOnlyList<AvatarAnimationSets> AnimationSets { get; } =
+    [
+        new(AvatarAnimationOverride.Default, _people, _people),
+        new(AvatarAnimationOverride.Dentist, _dentist, _dentist),
+    ];
+
+    public AvatarAnimationSet? MaleFallbackSet => AnimationSets[0].MaleAnimationSet;
+
+    public AvatarAnimationSet? FemaleFallbackSet => AnimationSets[0].FemaleAnimationSet;
+
+    /// <summary>Loads them once, for all who ask. A set that is missing is logged, and nobody waits for it.</summary>
+    public Task EnsureFallbackAnimationSetsLoadedAsync() =>
+        _loading ??= Task.WhenAll(AnimationSets.Select(sets => sets.LoadAnimationSetsFromReferences(packs)));
+}
