@@ -7,6 +7,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;
@@ -30,6 +31,7 @@ public static class ApplicationCore
         services.Add(ErrorBank.Load());
         services.Add(AvatarBank.Load());
         services.Add(OutfitBank_v05.Load());
+        services.Add(EnvironmentBank.Load());
         services.Add(TermBook.Load(ContentFolder.PathOf("terms")));
         AddSettings(services, folders);
         services.Add(new RestClient());

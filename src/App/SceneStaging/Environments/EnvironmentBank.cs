@@ -1,22 +1,25 @@
+using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
-using Mirevo.Engine.Packs.Assets;
-using Newtonsoft.Json;
 
 namespace Mirevo.SceneStaging.Environments;
 
-/// <summary>The rooms that customisations choose from by id: the file environments.json of the pack "rooms".</summary>
-public sealed record EnvironmentBank : DataRecord
+/// <summary>The rooms that customisations choose from by id: the file content/rooms/environments.json.</summary>
+public sealed record EnvironmentBank
 {
-    public static AssetReference File { get; } = new("rooms", "environments.json");
+    public const string File = "rooms/environments.json";
+
+    public static EnvironmentBank Current => World.Current.Services.Get<EnvironmentBank>();
 
     public List<EnvironmentEntry> EnvironmentInfos { get; init; } = [];
+
+    public static EnvironmentBank Load() => ContentFile.Read<EnvironmentBank>(File);
 
     /// <summary>Blanks around the name don't count. Invalid if there is none.</summary>
     public AssetReference GetSceneReference(string sceneName)
     {
         if (EnvironmentInfos.Find(entry => entry.ID == sceneName.Trim()) is { } found)
-            return found.Scene;
+            return found.SceneAddressableReference;
         Log.Error("Rooms", $"Scene '{sceneName}' not found in EnvironmentBank.");
         return default;
     }
@@ -25,10 +28,9 @@ public sealed record EnvironmentBank : DataRecord
     {
         public required string ID { get; init; }
 
-        [JsonProperty("scene")]
-        public required AssetReference Scene { get; init; }
-
         public List<SceneArea> SceneAreas { get; init; } = [];
+
+        public AssetReference SceneAddressableReference => new("rooms", $"{ID}.glb");
     }
 
     /// <summary>Part of a room with seats of its own.</summary>

@@ -66,6 +66,11 @@ public sealed record Staging
     /// <summary>Fills the free seats with an audience.</summary>
     public bool SpawnCrowdAvatars { get; init; }
 
+    /// <summary>The audience comes as it always does, whatever stands in <see cref="LODAvatarSystemSetupData"/>.</summary>
+    public bool UseDefaultLODSetup { get; init; } = true;
+
+    public LODAvatarSystemSetupData? LODAvatarSystemSetupData { get; init; }
+
     /// <summary>Empty without one.</summary>
     public string CharacterRemap(int index) => CharacterEntries[index].Split('=').ElementAtOrDefault(1) ?? "";
 }

@@ -1,0 +1,123 @@
+using Mirevo.Avatars;
+using Mirevo.Avatars.Moves;
+using Mirevo.Engine;
+using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Directions;
+using Mirevo.SceneStaging.Rig;
+using Mirevo.SceneStaging.Triggers;
+using Mirevo.Sessions.Scripts;
+using Mirevo.Sessions.Units;
+
+namespace Mirevo.SceneStaging.Steps;
+
+/// <content>Who comes, where they sit, and what they do first.</content>
+public sealed partial class ChangeStagingSequence
+{
+    private const string UserName = "User";
+
+    /// <summary>The people of a customised unit, who stand in no scenario.</summary>
+    public static CastGroup CreateCastGroupFromCharacterInfo(string languageCode, IEnumerable<CharacterInfo> characterInfos) => new()
+    {
+        LanguageCode = languageCode,
+        Cast = [.. characterInfos.Select(static info => new CastMember(info.AvatarName ?? "", info.AvatarID ?? ""))],
+    };
+
+    private static void LoadCast(Staging staging)
+    {
+        if (staging.ResetUserAvatar)
+        {
+            People.UnloadAvatar(UserName);
+            PlayerRigManager.Instance!.ShowDefaultHands(true);
+        }
+        if (ScenarioManager.Instance?.CurrentScenario is not { } scenario)
+            return;
+        string language = AppSettings.CurrentLanguageCode;
+        var cast = staging.CharacterInfo.Length > 0
+            ? CreateCastGroupFromCharacterInfo(language, staging.CharacterInfo)
+            : scenario.GetCastGroupForLanguage(language);
+        People.LoadCast(cast?.Cast ?? [], removeUnusedAvatars: true);
+    }
+
+    private static async Task SetupUserAvatar(Staging staging)
+    {
+        await People.ReEmbodyUserAvatarFromProfile();
+        if (Rooms.GetSeat(staging.UserSeat, staging.EnvironmentInfo?.AreaID) is not { } seat)
+        {
+            Log.Error("Staging", "No user seat defined in this environment");
+            return;
+        }
+        if (People.UserAvatar is { } user)
+        {
+            user.Object.ActiveSelf = true;
+            user.SetBodyStance(StanceIn(seat));
+            user.PlaceInSeat(seat);
+            Rig.SwitchToAvatarsPoV(user, PlayerRig.PoVMode.Embodied);
+            return;
+        }
+        var eyes = seat.Transform.Position + (Vector3.UnitY * (seat.SeatHeight + PlayerRig.StandardHeightAboveSeat));
+        Rig.Transport(eyes, seat.Transform.Rotation, instant: true, recenterOnTransport: true);
+        PlayerRigManager.Instance!.ShowDefaultHands(true);
+    }
+
+    /// <summary>Once a seat is missing, nobody after that is seated, and whoever has no seat is not to be seen.</summary>
+    private static void SetupCastAvatars(Staging staging)
+    {
+        People.RemapAvatars(staging);
+        People.SetVisibleCast(staging.Characters);
+        bool isMissing = false;
+        for (int i = 0; i < staging.NumCharacters; i++)
+        {
+            if (People.GetAvatar(staging.Characters[i]) is not { } avatar)
+                continue;
+            string name = staging.Seats.ElementAtOrDefault(i) is { Length: > 0 } chosen ? chosen : $"Seat{i + 1}";
+            var seat = isMissing ? null : Rooms.GetSeat(name, staging.EnvironmentInfo?.AreaID);
+            avatar.SetHidden(seat is null);
+            if (seat is not null)
+                Seat(avatar, seat);
+            else if (!isMissing)
+                Log.Error("Staging", $"Missing seat in environment {name}");
+            isMissing |= seat is null;
+        }
+    }
+
+    private static void Seat(Avatar avatar, AvatarSeat seat)
+    {
+        avatar.SetBodyStance(StanceIn(seat));
+        avatar.PlaceInSeat(seat);
+    }
+
+    private static Stances StanceIn(AvatarSeat seat) => seat.StandingSeat ? Stances.Stand_Neutral : Stances.Neutral;
+
+    private static void SetupStartingDirection(Staging staging)
+    {
+        bool isScripted = staging.StartDirectionsChoice == Staging.StartingDirectionChoice.Script;
+        var directions = isScripted ? staging.StartDirectionsScript?.StartAvatarDirection : staging.StartAvatarDirection;
+        foreach (string name in staging.Characters)
+        {
+            if (People.GetAvatar(name) is { } avatar)
+                Begin(avatar, name, directions);
+        }
+        CameraDirector.Instance?.PlayCameraInstruction(isScripted
+            ? staging.StartDirectionsScript?.GetFirstCameraInstruction(ignoreDefault: false)
+            : staging.StartCameraInstruction);
+    }
+
+    private static void Begin(Avatar avatar, string name, List<AvatarDirection>? directions)
+    {
+        var direction = directions is null
+            ? new AvatarDirection { LookAt = "user" }
+            : directions.Find(direction => direction.Subject.Equals(name, StringComparison.OrdinalIgnoreCase));
+        if (direction is null)
+            return;
+        AvatarDirection.Play(avatar, direction, 0, skipAnimations: false);
+        if (direction.Animation.Length == 0)
+            avatar.Animate(AvatarAnimation.Wait);
+    }
+
+    private static void SetupTriggers(Staging staging)
+    {
+        bool isScripted = staging.StartDirectionsChoice == Staging.StartingDirectionChoice.Script;
+        foreach (var trigger in (isScripted ? staging.StartDirectionsScript?.StartTriggers : staging.StartTriggers) ?? [])
+            TriggerManager.InitTrigger(trigger);
+    }
+}

@@ -1,0 +1,39 @@
+using Mirevo.Engine;
+using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
+
+namespace Mirevo.SceneStaging.Triggers;
+
+/// <summary>Makes happen what triggers ask for.</summary>
+public static class TriggerManager
+{
+    public static void InitTrigger(Trigger trigger)
+    {
+        switch (trigger.TriggerType)
+        {
+            case TriggerType.ScriptTarget when ScriptTarget.Find(trigger.Target) is { } target:
+                target.SetCommand(trigger.AnimationID ?? "");
+                break;
+            case TriggerType.ScriptTarget:
+                Log.Error("Triggers", $"Cannot find script target with name {trigger.Target}");
+                break;
+            case TriggerType.None:
+                Log.Error("Triggers", "You forgot to add a trigger type in the script. Trigger localisation ID: "
+                    + StateManagement.GetStateString(trigger.LocalisationID));
+                break;
+            default:
+                Log.Error("Triggers", $"Nothing here shows a trigger of type {trigger.TriggerType}");
+                break;
+        }
+    }
+
+    /// <summary>The first with this id; null if there is none.</summary>
+    public static Trigger? GetTriggerByLocalisationID(string localisationID, IEnumerable<Trigger> triggers) =>
+        triggers.FirstOrDefault(trigger => trigger.LocalisationID == localisationID);
+
+    public static Trigger? GetTriggerBySlideBankID(string slideBankID, IEnumerable<Trigger>? triggers) =>
+        triggers?.FirstOrDefault(trigger => trigger.SlideBankID == slideBankID);
+
+    public static Trigger? GetTriggerByJournalBankID(string journalBankID, IEnumerable<Trigger>? triggers) =>
+        triggers?.FirstOrDefault(trigger => trigger.JournalBankID == journalBankID);
+}
