@@ -5,7 +5,7 @@ using Mirevo.Portraits;
 using var studio = new Studio();
 foreach (var person in AvatarBank.Load().AvatarInfos.Where(info => args.Length == 0 || args.Contains(info.ID)))
 {
-    studio.Portray(person, [.. OutfitBank_v05.Load().Outfits.Where(outfit => outfit.Fits(person.RigType))]);
+    studio.Portray(person, [.. OutfitBank_v05.Load().Outfits.Where(outfit => person.CanBeUser && outfit.Fits(person.RigType))]);
     Console.WriteLine(person.ID);
 }
 return 0;

@@ -57,6 +57,12 @@ internal sealed class Sitter
             face.Set(brow, strength / 3);
     }
 
+    /// <summary>Hair gives way as under a hat.</summary>
+    public bool HasRoomForHat
+    {
+        set => _body.GetChild("Head").Get<SkinnedMeshRenderer>().Shapes.Set("hat", value ? 100 : 0);
+    }
+
     /// <summary>In the clothes that came with the person.</summary>
     public void ShowPerson() => Show(static piece => piece.Outfit is null ? Look.Shown : Look.Hidden);
 
@@ -69,8 +75,10 @@ internal sealed class Sitter
         Show(piece => piece.Outfit == outfit && !piece.IsSkin ? Look.Shown : Look.Hidden);
 
     /// <summary>The clothes with holes where head and skin are in front of them.</summary>
-    public void ShowWorn(OutfitEntry outfit) => Show(piece =>
-        piece.Outfit == outfit ? (piece.IsSkin ? Look.Hole : Look.Shown) : piece.IsHead ? Look.Hole : Look.Hidden);
+    public void ShowWorn(OutfitEntry outfit) => ShowOnPerson(outfit, hat: false);
+
+    /// <summary>The hat that comes with the clothes, likewise.</summary>
+    public void ShowHat(OutfitEntry outfit) => ShowOnPerson(outfit, hat: true);
 
     private static Material MakeHidden()
     {
@@ -86,11 +94,16 @@ internal sealed class Sitter
         foreach (var renderer in item.FindAllInChildren<SkinnedMeshRenderer>())
         {
             bool isHead = renderer.Object.Name is "Face" or "Head";
+            renderer.CastsShadow = outfit is null; // Hidden clothes would throw it on the skin.
             for (int i = 0; i < renderer.Materials.Length; i++)
                 _pieces.Add(new Piece(renderer, i, renderer.Materials[i], outfit, isHead));
             renderer.Materials = [.. renderer.Materials];
         }
     }
+
+    private void ShowOnPerson(OutfitEntry outfit, bool hat) => Show(piece =>
+        piece.IsHead || (piece.Outfit == outfit && piece.IsSkin) ? Look.Hole
+        : piece.Outfit == outfit && piece.IsHat == hat ? Look.Shown : Look.Hidden);
 
     private void Show(Func<Piece, Look> choose)
     {
@@ -115,5 +128,7 @@ internal sealed class Sitter
     private sealed record Piece(SkinnedMeshRenderer Renderer, int Slot, Material Material, OutfitEntry? Outfit, bool IsHead)
     {
         public bool IsSkin => Material.Name == "Skin";
+
+        public bool IsHat => Renderer.Object.Name == "Headwear";
     }
 }

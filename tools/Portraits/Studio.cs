@@ -31,20 +31,35 @@ internal sealed class Studio : IDisposable
         Take(Framing.Face(sitter), person.CloseupImage);
         sitter.Smile(75);
         Take(Framing.Face(sitter), person.CloseupImageSmile);
-        sitter.ShowSkin();
-        Take(Framing.Figure, person.UiBodyImage);
-        sitter.ShowHead();
-        Take(Framing.Figure, person.UiHeadImage);
+        TakeBody(sitter, person.UiBodyImage, person.UiHeadImage);
+        if (outfits.Any(static outfit => outfit.HeadwearProfileID != "")
+            && person is { UiBodyWearHatImage: { } body, UiHeadWearHatImage: { } head })
+        {
+            sitter.HasRoomForHat = true;
+            TakeBody(sitter, body, head);
+        }
         foreach (var outfit in outfits)
         {
             sitter.ShowClothes(outfit);
             Take(Framing.Clothes(sitter), person.OutfitImage(outfit.ID));
             sitter.ShowWorn(outfit);
             Take(Framing.Figure, person.WornImage(outfit.ID));
+            if (outfit.HeadwearProfileID == "")
+                continue;
+            sitter.ShowHat(outfit);
+            Take(Framing.Figure, person.HeadwearImage(outfit.ID));
         }
     }
 
     public void Dispose() => _host.Dispose();
+
+    private void TakeBody(Sitter sitter, string body, string head)
+    {
+        sitter.ShowSkin();
+        Take(Framing.Figure, body);
+        sitter.ShowHead();
+        Take(Framing.Figure, head);
+    }
 
     private void RunFrame()
     {

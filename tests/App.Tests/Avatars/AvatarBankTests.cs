@@ -28,48 +28,48 @@ public sealed class AvatarBankTests : IDisposable
     [InlineData("0128", false, AvatarVersion.Legacy)]
     [InlineData("0129", false, AvatarVersion.Legacy)]
     [InlineData("0130", true, AvatarVersion.V05)]
-    [InlineData("anna", false, AvatarVersion.Legacy)]
+    [InlineData("ines", false, AvatarVersion.Legacy)]
     public void TheIndexTellsTheGeneration(string index, bool isKnown, AvatarVersion type)
     {
         Assert.Equal(isKnown, AvatarInfo.TryGetDefaultAvatarType(index, out _));
-        Assert.Equal(type, (Bank.FindAvatarInfoByID("anna")! with { Index = index }).AvatarType);
+        Assert.Equal(type, (Bank.FindAvatarInfoByID("ines")! with { Index = index }).AvatarType);
     }
 
     [Fact]
     public void SomebodyIsKnownByTheirAvatarOrElseByName()
     {
-        var body = new SceneObject("David");
+        var body = new SceneObject("Tomas");
         var hand = new SceneObject("Hand", body);
-        Assert.Equal("david", Bank.FindAvatarInfoForAvatarObject(body)?.ID);
+        Assert.Equal("tomas", Bank.FindAvatarInfoForAvatarObject(body)?.ID);
         Assert.Null(Bank.FindAvatarInfoForAvatarObject(hand));
 
-        body.Add(new Avatar(Bank.FindAvatarInfoByID("mei")!));
+        body.Add(new Avatar(Bank.FindAvatarInfoByID("hana")!));
         body.ActiveSelf = false;
-        Assert.All([body, hand], item => Assert.Equal("mei", Bank.FindAvatarInfoForAvatarObject(item)?.ID));
+        Assert.All([body, hand], item => Assert.Equal("hana", Bank.FindAvatarInfoForAvatarObject(item)?.ID));
         Assert.Equal("business_blouse", Bank.ResolveDefaultOutfitIDForAvatarObject(hand, "Business"));
     }
 
     [Theory]
-    [InlineData("anna", true)]
-    [InlineData("ANNA", false)]
+    [InlineData("ines", true)]
+    [InlineData("INES", false)]
     [InlineData("old", false)]
     [InlineData("extra", false)]
     [InlineData("withdrawn", true)]
     [InlineData(null, false)]
     public void LearnersKeepWhomTheyCanStillBe(string? id, bool expected)
     {
-        var anna = Bank.FindAvatarInfoByID("anna")!;
+        var ines = Bank.FindAvatarInfoByID("ines")!;
         var bank = Bank with
         {
             AvatarInfos =
             [
-                anna,
-                anna with { ID = "old", Index = "0012" },
-                anna with { ID = "extra", CanBeUser = false },
-                anna with { ID = "withdrawn", PartOfBuild = false },
+                ines,
+                ines with { ID = "old", Index = "0012" },
+                ines with { ID = "extra", CanBeUser = false },
+                ines with { ID = "withdrawn", PartOfBuild = false },
             ],
         };
         Assert.Equal(expected, bank.IsAvatarAvailable(id));
-        Assert.Equal(["anna"], bank.GetUserAvatars().Select(static info => info.ID));
+        Assert.Equal(["ines"], bank.GetUserAvatars().Select(static info => info.ID));
     }
 }

@@ -19,29 +19,29 @@ public sealed class AvatarTests : IDisposable
     {
         Assert.Equal(new("", "", ""), AvatarManager.GetUserAvatarInfo());
         Profile.CurrentOutfit = "business_blouse";
-        Assert.True(Finish(People.ChangeUserAvatar("samuel")));
+        Assert.True(Finish(People.ChangeUserAvatar("kofi")));
 
         _app.Restart();
         _app.LaunchForRegular();
-        Assert.Equal(("samuel", "casual_shirt"), (Profile.CurrentAvatar, Profile.CurrentOutfit));
+        Assert.Equal(("kofi", "casual_shirt"), (Profile.CurrentAvatar, Profile.CurrentOutfit));
         Assert.True(Finish(People.ReEmbodyUserAvatarFromProfile()));
-        Assert.Equal("samuel", People.UserAvatar!.Info.ID);
-        Assert.Equal(new("Male", "Adult", "Black"), AvatarManager.GetUserAvatarInfo());
+        Assert.Equal("kofi", People.UserAvatar!.Info.ID);
+        Assert.Equal(new("Male", "YoungAdult", "Black"), AvatarManager.GetUserAvatarInfo());
     }
 
     [Fact]
     public void WhoCannotBecomeSomebodyElseHearsOfItAndStays()
     {
-        Finish(People.ChangeUserAvatar("mei"));
+        Finish(People.ChangeUserAvatar("hana"));
         Assert.False(Finish(People.ChangeUserAvatar("nobody")));
         Assert.Single(_app.Errors, static error => error.Message.Contains("E027"));
-        Assert.Equal(("mei", "mei"), (Profile.CurrentAvatar, People.UserAvatar!.Info.ID));
+        Assert.Equal(("hana", "hana"), (Profile.CurrentAvatar, People.UserAvatar!.Info.ID));
     }
 
     [Fact]
     public void WhoeverComesNextDoesNotGetTheSameBody()
     {
-        Finish(People.ChangeUserAvatar("mei"));
+        Finish(People.ChangeUserAvatar("hana"));
         UserProfileManager.Instance!.Reset();
         Assert.Null(People.UserAvatar);
         Assert.False(Finish(People.ReEmbodyUserAvatarFromProfile()));
@@ -53,7 +53,7 @@ public sealed class AvatarTests : IDisposable
     [InlineData("no such thing", true, "casual_shirt")]
     public void ClothesAreKeptOnlyIfTheyFitAndShould(string outfit, bool isKept, string expected)
     {
-        Finish(People.ChangeUserAvatar("mei"));
+        Finish(People.ChangeUserAvatar("hana"));
         Finish(People.ChangeUserOutfit(outfit, isKept));
         Assert.Equal(expected, Profile.CurrentOutfit);
     }
@@ -80,7 +80,7 @@ public sealed class AvatarTests : IDisposable
     [InlineData("Medical", null)]
     public void SomethingIsAlwaysCasualEnough(string set, string? expected)
     {
-        var person = AvatarBank.Current.GetAvatarInfoByID("ANNA")! with { DefaultOutfits = [new("Formal", "gown")] };
+        var person = AvatarBank.Current.GetAvatarInfoByID("INES")! with { DefaultOutfits = [new("Formal", "gown")] };
         Assert.Equal(expected, person.GetDefaultOutfitID(set));
     }
 

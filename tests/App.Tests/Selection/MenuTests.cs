@@ -106,7 +106,7 @@ public sealed class MenuTests : IDisposable
             _app.WriteUnit($"unit-{i}", $$""", "seriesID": ["{{(i > 6 ? "second" : "first")}}"]""");
         UnitApp.Units.Manifest = ScenarioManifest.Load(_app.Content);
         AppSettings.Persistent.Content = ["*"];
-        UserProfileManager.Instance!.UserProfile.CurrentAvatar = "anna";
+        UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines";
         var menu = new GenericStepNode { Prefab = new ContentSelectionTemplate() };
         StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", menu, new WaitingStep()), "");
         App.WaitFor("You are not signed in. Your progress stays on this computer.");

@@ -12,11 +12,11 @@ public sealed class AnimationPlayerTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Theory]
-    // Clasped hands lie 4.5 cm above the table, 36 cm before the seat's middle; left is -x.
-    [InlineData("sit_table_idle", 0, "LeftHand", -0.045, 0.785, 0.36)]
-    [InlineData("sit_table_idle", 3.2, "RightHand", 0.045, 0.785, 0.36)]
-    // Half-way between two stored moments, hands in the lap.
-    [InlineData("sit_idle", 4.04, "LeftHand", -0.135, 0.66, 0.28)]
+    // Wrists are 4 cm above the table, and 36 cm and more before the seat's middle; left is -x.
+    [InlineData("sit_table_idle", 0, "LeftHand", -0.151, 0.795, 0.36)]
+    [InlineData("sit_table_idle", 3.2, "RightHand", 0.126, 0.796, 0.39)]
+    // Half-way between two stored moments, hands on the thighs.
+    [InlineData("sit_idle", 4.08, "LeftHand", -0.13, 0.696, 0.27)]
     public void AKnownClipAtAKnownTimePutsHandsWhereTheyBelong(
         string clip, float time, string bone, float x, float y, float z)
     {
@@ -33,7 +33,7 @@ public sealed class AnimationPlayerTests : IDisposable
         _anna.Player.Evaluate();
         _anna.Skeleton.Transform.Place(new Vector3(5, 0, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
 
-        AssertNear(new Vector3(5.045f, 0.785f, -0.36f), _anna.Skeleton["LeftHand"].Position, 0.01f);
+        AssertNear(new Vector3(5.151f, 0.795f, -0.36f), _anna.Skeleton["LeftHand"].Position, 0.01f);
     }
 
     [Fact]

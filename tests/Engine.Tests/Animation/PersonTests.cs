@@ -17,7 +17,7 @@ public sealed class PersonTests : IDisposable
     public void ClothesFollowWhoeverWearsThem()
     {
         var anna = new TestPerson();
-        var suit = ModelFile.Load(ContentFolder.PathOf("people/outfits/anna/business_suit.glb"));
+        var suit = ModelFile.Load(ContentFolder.PathOf("people/outfits/ines/business_suit.glb"));
         var worn = suit.InstantiateOn(anna.Skeleton).GetChild("Body").Get<SkinnedMeshRenderer>();
         anna.Object.Transform.Position = new Vector3(3, 0, 0);
         anna.Player.Play("sit_raise_hand").Time = 2;

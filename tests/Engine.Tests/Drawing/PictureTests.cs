@@ -23,9 +23,9 @@ public sealed class PictureTests
         studio.Camera.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
         using var picture = studio.Draw();
         AssertNear(new SKColor(192, 200, 202), picture.GetPixel(60, 30)); // The wall,
-        AssertNear(new SKColor(62, 60, 57), picture.GetPixel(100, 45)); // the screen on it,
-        AssertNear(new SKColor(230, 213, 187), picture.GetPixel(60, 97)); // the table,
-        AssertNear(new SKColor(227, 223, 222), picture.GetPixel(185, 65)); // and the whiteboard, which is on the right.
+        AssertNear(new SKColor(17, 18, 19), picture.GetPixel(127, 42)); // the screen on it,
+        AssertNear(new SKColor(222, 202, 171), picture.GetPixel(60, 97)); // the table,
+        AssertNear(new SKColor(35, 42, 41), picture.GetPixel(66, 44)); // and the sign for a logo, which is on the left.
     });
 
     [Fact]

@@ -14,6 +14,8 @@ internal sealed class Guest
     public Guest(Model model, SceneObject seat, Transform looksAt, VoiceType voice = VoiceType.Female)
     {
         Object = model.Instantiate(seat);
+        if (seat.Children.FirstOrDefault(static child => child.Name == "Shadow") is { } shadow)
+            shadow.Transform.LocalScale = Vector3.One;
         Player = Object.Get<AnimationPlayer>();
         Look = Object.Add(new LookAt { Target = looksAt, Weight = 1 });
         var shapes = Object.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes;

@@ -7,7 +7,7 @@ namespace Mirevo.SceneBrowser.People;
 
 public sealed class HallScene : DemoScene
 {
-    private static readonly string[] _people = ["anna", "samuel", "lena", "david", "grace", "arjun", "mei", "walter"];
+    private static readonly string[] _people = ["clara", "otto", "nadia", "idris", "ben", "june", "leo", "ola"];
     private static readonly string[] _poses = ["sit_idle", "sit_listen", "sit_engaged_idle", "sit_defensive_idle", "sit_unengaged_idle"];
 
     public override string Name => "hall";

@@ -11,7 +11,7 @@ public sealed class PersonScene : DemoScene
     /// <summary>Of one's own head, which one's own eyes do not see.</summary>
     private const int HeadLayer = 20;
 
-    private SceneObject _lena = null!;
+    private SceneObject _ines = null!;
     private Camera _camera = null!;
     private SceneObject? _outfit;
 
@@ -30,10 +30,10 @@ public sealed class PersonScene : DemoScene
 
     public override void Build(World world)
     {
-        _lena = Load("people/lena").Instantiate();
-        _lena.Get<AnimationPlayer>().Play("stand_idle");
+        _ines = Load("people/ines").Instantiate();
+        _ines.Get<AnimationPlayer>().Play("stand_idle");
         foreach (string part in new[] { "Face", "Head" })
-            _lena.GetChild(part).Layer = HeadLayer;
+            _ines.GetChild(part).Layer = HeadLayer;
         var eyes = new SceneObject("Eyes") { Tag = Camera.MainTag };
         eyes.Transform.Place(new Vector3(0.4f, 1.3f, 2.4f), Angles.FromEuler(6, 190, 0));
         _camera = eyes.Add<Camera>();
@@ -44,20 +44,20 @@ public sealed class PersonScene : DemoScene
 
     private void Play(string clip)
     {
-        var player = _lena.Get<AnimationPlayer>();
+        var player = _ines.Get<AnimationPlayer>();
         player.Play(clip).WhenEnded = () => player.Play("stand_idle");
     }
 
     private void Wear(string outfit)
     {
         _outfit?.Destroy();
-        _outfit = Load($"people/outfits/lena/{outfit}").InstantiateOn(_lena.Get<Skeleton>());
-        _lena.GetChild("Body").ActiveSelf = false;
+        _outfit = Load($"people/outfits/ines/{outfit}").InstantiateOn(_ines.Get<Skeleton>());
+        _ines.GetChild("Body").ActiveSelf = false;
     }
 
     private void LendEyes()
     {
-        var eye = _lena.Get<Skeleton>()["LeftEye"];
+        var eye = _ines.Get<Skeleton>()["LeftEye"];
         _camera.Object.Add(new BoneAnchor(eye) { Turn = Angles.FromEuler(65, 0, 0) });
         _camera.LayerMask &= ~(1u << HeadLayer);
         _camera.FieldOfView = 90;

@@ -13,18 +13,18 @@ public sealed class UnitPicturesScene : DemoScene
 {
     private static readonly Shot[] _shots =
     [
-        new("onboarding", "office", new(0.3f, 1.24f, 0.5f), new(0.04f, 1.2f, -1.1f), 36, [new("lena", "Seat1", "sit_talk_1")]),
-        new("first-minute", "meeting_room", new(0.8f, 1.25f, 0.7f), new(0.06f, 1.2f, -0.75f), 37, [new("grace", "Seat2", "sit_talk_1")]),
+        new("onboarding", "office", new(0.3f, 1.24f, 0.5f), new(0.04f, 1.2f, -1.1f), 36, [new("lena", "Seat1", "sit_table_talk")]),
+        new("first-minute", "meeting_room", new(0.8f, 1.25f, 0.7f), new(0.06f, 1.2f, -0.75f), 37, [new("grace", "Seat2", "sit_table_talk")]),
         new("panel-interview", "meeting_room", new(1.25f, 1.35f, 1.2f), new(0.02f, 1.08f, -0.75f), 44,
-            [new("anna", "Seat1", "sit_listen"), new("samuel", "Seat2", "sit_table_talk"), new("david", "Seat3", "sit_listen")]),
-        new("active-listening", "office", new(0.1f, 1.25f, 0.7f), new(0.15f, 1.2f, -1.1f), 36, [new("arjun", "Seat1", "sit_listen")]),
+            [new("anna", "Seat1", "sit_table_listen"), new("samuel", "Seat2", "sit_table_talk"), new("david", "Seat3", "sit_table_listen")]),
+        new("active-listening", "office", new(0.1f, 1.25f, 0.7f), new(0.15f, 1.2f, -1.1f), 36, [new("arjun", "Seat1", "sit_table_listen")]),
         new("difficult-talk", "meeting_room", new(-0.6f, 1.2f, 0.6f), new(-0.03f, 1.2f, -0.75f), 39,
-            [new("walter", "Seat2", "sit_defensive_idle", "Doubtful")]),
+            [new("walter", "Seat2", "sit_table_defensive_idle", "Doubtful")]),
         new("modulesflat", "meeting_room", new(-0.75f, 1.28f, 0.35f), new(0.02f, 1.2f, -0.75f), 42, [new("samuel", "Seat2", "sit_table_talk")]),
         new("courses", "meeting_room", new(1.75f, 1.5f, 0.95f), new(0.55f, 1.08f, -0.75f), 46,
-            [new("arjun", "Seat2", "sit_talk_1"), new("lena", "Seat1", "sit_listen")]),
-        new("exercises", "office", new(0.25f, 1.26f, 0.35f), new(-0.02f, 1.2f, -1.1f), 42, [new("lena", "Seat1", "sit_talk_2")]),
-        new("simulators", "meeting_room", new(-0.5f, 1.2f, 0.5f), new(-0.02f, 1.18f, -0.75f), 44, [new("grace", "Seat2", "sit_talk_2")]),
+            [new("arjun", "Seat2", "sit_table_talk"), new("lena", "Seat1", "sit_table_listen")]),
+        new("exercises", "office", new(0.25f, 1.26f, 0.35f), new(-0.02f, 1.2f, -1.1f), 42, [new("lena", "Seat1", "sit_table_talk_2")]),
+        new("simulators", "meeting_room", new(-0.5f, 1.2f, 0.5f), new(-0.02f, 1.18f, -0.75f), 44, [new("grace", "Seat2", "sit_table_talk_2")]),
     ];
 
     private static readonly Dictionary<string, Dictionary<string, float>> _moods = new()

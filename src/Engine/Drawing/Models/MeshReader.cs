@@ -13,11 +13,19 @@ internal static class MeshReader
         var order = new VertexOrder(corners, parts, positions.Length);
         positions = order.Apply(Turn(positions));
         var bones = ReadBones(primitives);
+        var normals = Turn(Join(primitives, "NORMAL", static accessor => accessor.AsVector3Array()));
+        if (bones is not null && primitives[0].GetVertexAccessor("COLOR_0") is not null)
+        {
+            // How much light from all round arrives at each point of a person is kept as its normal's length.
+            var open = Join(primitives, "COLOR_0", static accessor => accessor.AsVector4Array());
+            for (int i = 0; i < normals.Length; i++)
+                normals[i] *= open[i].X;
+        }
         return new Mesh
         {
             Name = from.Name ?? $"Mesh{from.LogicalIndex}",
             Positions = positions,
-            Normals = order.Apply(Turn(Join(primitives, "NORMAL", static accessor => accessor.AsVector3Array()))),
+            Normals = order.Apply(normals),
             TextureCoordinates = order.Apply(Join(primitives, "TEXCOORD_0", static accessor => accessor.AsVector2Array())),
             Indices = corners,
             Parts = parts,

@@ -36,6 +36,9 @@ public sealed record ModelNode
 
     /// <summary>What else the file says about it; null for nothing.</summary>
     public JsonNode? Extras { get; init; }
+
+    /// <summary>The light that a room gives to who is in it; null for other nodes.</summary>
+    public (Vector3 Colour, Vector3 Ambient)? Sun { get; init; }
 }
 
 /// <summary>What a GLB file holds. Everything made from it shares its meshes, materials and textures.</summary>
@@ -93,6 +96,8 @@ public sealed class Model
             made.Transform.LocalScale = node.Scale;
             if (node.Mesh is not null)
                 made.Add(RendererOf(node, skeleton));
+            if (node.Sun is { } sun)
+                made.Add(new Sun { Colour = sun.Colour, Ambient = sun.Ambient });
             equip?.Invoke(made, node);
             objects[i] = made;
         }

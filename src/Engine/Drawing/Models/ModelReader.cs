@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 
 namespace Mirevo.Engine.Drawing.Models;
@@ -66,8 +67,12 @@ internal sealed class ModelReader(ModelRoot file)
             IsFine = node.Extras?["fine"]?.GetValue<bool>() ?? false,
             IsBone = joints.Contains(node),
             Extras = node.Extras,
+            Sun = node.Extras?["sun"] is { } sun ? (ColourOf(sun), ColourOf(node.Extras["ambient"]!)) : null,
         };
     }
+
+    private static Vector3 ColourOf(JsonNode from) =>
+        new(from[0]!.GetValue<float>(), from[1]!.GetValue<float>(), from[2]!.GetValue<float>());
 
     private Material MaterialOf(MeshPrimitive primitive) =>
         primitive.Material is { } material ? _materials[material.LogicalIndex] : _default;

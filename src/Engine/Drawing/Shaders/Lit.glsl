@@ -27,7 +27,7 @@ void main()
     Shaded = (ToShadow * vec4(Place + 0.018 * normalize(Facing), 1)).xyz;
 #ifdef Posed
     // PERF: people's vertices are dense enough. They also take light from themselves.
-    Open = 0.8 * openness(Place, normalize(Facing));
+    Open = 0.95 * openness(Place, normalize(Facing)) * (0.25 + 0.75 * length(Facing));
 #endif
     gl_Position = ToScreen * place;
 }
