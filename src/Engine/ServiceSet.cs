@@ -13,6 +13,9 @@ public sealed class ServiceSet
         return service;
     }
 
+    /// <summary>For those that come and go with a scene. It is not disposed.</summary>
+    public void Remove(object service) => _services.Remove(service);
+
     public T Get<T>() where T : class =>
         Find<T>() ?? throw new InvalidOperationException($"This world has no {typeof(T).Name}.");
 

@@ -54,6 +54,13 @@ public static class Keys
     /// <summary>Where recordings for the screen reader lie, without a slash at its end.</summary>
     public const string ScreenReaderAddress = "screenReader/address";
     public const string SpeechControl = "speechControl";
+
+    /// <summary>Such as "wss://{region}.example.org", where the region comes with the access.</summary>
+    public const string SpeechToTextHost = "speech/toTextHost";
+    public const string TextToSpeechHost = "speech/toSpeechHost";
+
+    /// <summary>The document in which authors keep the voices.</summary>
+    public const string VoiceSpreadsheet = "speech/voiceSpreadsheet";
     public const string HeadMovement = "mobility/headMovement";
     public const string HandMovement = "mobility/handMovement";
     public const string Magnifier = "magnifier";

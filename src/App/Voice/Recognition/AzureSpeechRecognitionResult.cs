@@ -16,8 +16,11 @@ public sealed class AzureSpeechRecognitionResult
 
     public bool IsFinal { get; }
 
-    /// <summary>Empty when there is none.</summary>
-    public string Text => (_phrase?.DisplayText ?? _hypothesis?.Text) ?? "";
+    /// <summary>It is final and has a text.</summary>
+    public bool Succeeded => _phrase is { RecognitionStatus: SpeechPhrase.Success, DisplayText: not null };
+
+    /// <summary>Empty where nothing was understood.</summary>
+    public string Text => _hypothesis?.Text ?? (Succeeded ? _phrase!.DisplayText! : "");
 
     /// <summary>Since the start of the turn.</summary>
     public long Offset => _phrase?.Offset ?? _hypothesis?.Offset ?? 0;

@@ -1,6 +1,8 @@
 using System.Collections;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Timing;
+using Mirevo.Voice.Access;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.Voice.Recognition;
 
@@ -10,16 +12,31 @@ namespace Mirevo.Voice.Recognition;
 /// </summary>
 public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManager>, ISpeechRecognition
 {
-    private const int MostWaiting = 100;
+    private const int LongestTake = 600;
+    private const int MostEvents = 1000;
 
-    private readonly EventQueue<AzureSpeechRecognitionResult> _results = new(MostWaiting);
+    private readonly SpeechRecognitionTelemetry _telemetry = new(MostEvents);
+    private SpeechConfiguration _configuration = null!;
+    private AudioRecordingManager? _recorder;
+    private IAzureSpeechWebSocket? _webSocket;
+    private ISpeechToTextService? _service;
+    private Task? _connecting;
+    private Task _lastStep = Task.CompletedTask;
+    private string? _connectedLanguage;
+    private string? _languageOfFailure;
+
+    /// <summary>Somebody started it, and nobody stopped it since.</summary>
+    private bool _isWanted;
+
+    /// <summary>Changes with each start and stop, so that a start that takes long knows whether it is still meant.</summary>
+    private int _turn;
 
     /// <summary>What was understood so far of a phrase that goes on.</summary>
     public event Action<string>? PhraseSaidEvent;
 
     public event Action<string>? PhraseProcessedEvent;
 
-    /// <summary>The same with its times.</summary>
+    /// <summary>The same as <see cref="PhraseSaidEvent"/>, with its time.</summary>
     public event Action<AzureSpeechRecognitionResult>? OnInterimResultReceived;
 
     /// <summary>A phrase that was understood, with its words and their times.</summary>
@@ -33,33 +50,82 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         Error,
     }
 
+    /// <summary>The last one should match every language.</summary>
+    public IReadOnlyList<LanguageModelMap> VoiceModels { get; init; } =
+        [new("en-US", "en-US"), new("en", "en-GB"), new("fr", "fr-FR"), new("de", "de-DE"), new("*", "en-US")];
+
     public ListeningState State { get; private set; }
 
-    /// <summary>The service cannot be reached, or failed; <see cref="Retry"/> tries again.</summary>
+    /// <summary>The service cannot be reached, does not know the language, or failed; <see cref="Retry"/> tries again.</summary>
     public bool HasServiceFailed { get; private set; }
 
-    public IReadOnlyList<string> PhrasesList { get; set; } = [];
+    /// <summary>How many wait for phrases.</summary>
+    public int ListenersCount => PhraseProcessedEvent?.GetInvocationList().Length ?? 0;
+
+    public IReadOnlyList<string> PhrasesList
+    {
+        get => _configuration.PhrasesList;
+        set
+        {
+            _configuration.SetPhrases(value);
+            _service?.UpdatePhrasesAsync().Forget("Telling the speech service what may be said");
+        }
+    }
 
     /// <summary>Seconds to cut from the end of the take at the next stop, which sets it to 0 again.</summary>
     public float TrimDurationOnStop { get; set; }
 
     /// <summary>Switch it off when you are done with the take. Each start switches it on.</summary>
-    public bool KeepFullRecording { get; set; }
+    public bool KeepFullRecording
+    {
+        get => Recorder.KeepFullRecording;
+        set => Recorder.KeepFullRecording = value;
+    }
 
     /// <summary>What was said between start and stop, once <see cref="WaitForTrimmingComplete"/> has ended.</summary>
-    public AudioClip? AudioRecording { get; private set; }
+    public AudioClip? AudioRecording => _recorder?.FullRecording;
 
     /// <summary>The last stop has done its work.</summary>
     public bool IsTrimmingComplete { get; private set; }
 
-    /// <summary>Connects beforehand, so that listening starts at once.</summary>
-    public Task InitAsync() => Task.CompletedTask;
+    // Found late: the microphone may be added after this.
+    private AudioRecordingManager Recorder => _recorder ??= new AudioRecordingManager(
+        MVMicrophone.Instance ?? throw new InvalidOperationException("The loaded scenes have no MVMicrophone."), LongestTake);
 
-    public Task StartListeningAsync(string? languageCodeOverride = null) => Task.CompletedTask;
+    /// <summary>The learner says commands at any time, so listening never ends.</summary>
+    private bool IsAlwaysListening => State == ListeningState.Listening && ConfigManager.GetBool(Keys.SpeechControl);
+
+    /// <summary>
+    /// Connects beforehand, so that listening starts at once, and anew after the language has changed. Failures are logged and
+    /// remembered.
+    /// </summary>
+    public async Task InitAsync()
+    {
+        bool listens = State == ListeningState.Listening;
+        await ConnectIfNeeded();
+        if (listens && State != ListeningState.Listening)
+            await Listen(static () => { });
+    }
+
+    public async Task StartListeningAsync(string? languageCodeOverride = null)
+    {
+        if (IsAlwaysListening)
+            BeginTake();
+        if (_isWanted)
+            return;
+        _isWanted = true;
+        _configuration.OverrideLanguageCode = languageCodeOverride;
+        await Listen(BeginTake);
+    }
 
     /// <summary>Goes on across frames: wait for <see cref="WaitForTrimmingComplete"/> before you take the recording.</summary>
     public void StopListening()
     {
+        IsTrimmingComplete = false;
+        if (IsAlwaysListening)
+            FinishTake();
+        else
+            Stop().Forget("Ending to listen");
     }
 
     public IEnumerator WaitForTrimmingComplete()
@@ -67,16 +133,213 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         yield return Wait.While(() => !IsTrimmingComplete);
     }
 
-    /// <summary>Connects anew with a new token, and listens.</summary>
+    /// <summary>Connects anew with a new token, and goes on listening. What was said so far stays in the take.</summary>
     public void Retry()
     {
+        HasServiceFailed = false;
+        VoiceTokenManager.Instance.ClearCache();
+        Disconnect();
+        _isWanted = true;
+        Listen(static () => { }).Forget("Listening again");
     }
 
-    protected override void Update() => _results.ProcessAll(Tell);
+    public void ClearPhrases() => PhrasesList = [];
 
-    private void Tell(AzureSpeechRecognitionResult result)
+    /// <summary>The languages that were set up for recognition.</summary>
+    public string[] GetAvailableLanguageCodes() => _configuration.GetAvailableLanguageCodes();
+
+    /// <summary>What happened on the way to the service.</summary>
+    public DiagnosticsReport GetDiagnostics() => _telemetry.GetDiagnostics();
+
+    protected override void OnCreate() => _configuration = new SpeechConfiguration(VoiceModels);
+
+    protected override void OnEnable()
     {
-        (result.IsFinal ? PhraseProcessedEvent : PhraseSaidEvent)?.Invoke(result.Text);
-        (result.IsFinal ? OnFinalResultReceived : OnInterimResultReceived)?.Invoke(result);
+        if (World.Services.Find<ISpeechRecognition>() is null)
+            World.Services.Add<ISpeechRecognition>(this);
+    }
+
+    protected override void Update()
+    {
+        _service?.ProcessEvents();
+        // What failed in one language may work in another.
+        if (HasServiceFailed && _languageOfFailure != AppSettings.CurrentLanguageCode)
+            HasServiceFailed = false;
+        if (AppSettings.Features.VoiceAvailable == HasServiceFailed)
+            AppSettings.Features.VoiceAvailable = !HasServiceFailed;
+    }
+
+    protected override void OnDisable()
+    {
+        World.Services.Remove(this);
+        _isWanted = false;
+        Disconnect();
+    }
+
+    private bool IsConnected() => !HasServiceFailed && _webSocket is { IsConnected: true }
+        && _service is not null && _connectedLanguage == _configuration.GetAzureLanguageCode();
+
+    private async Task ConnectIfNeeded()
+    {
+        if (_connecting is not null)
+            await _connecting;
+        if (!IsConnected())
+            await (_connecting = Connect());
+    }
+
+    private async Task Listen(Action prepare)
+    {
+        int turn = ++_turn;
+        try
+        {
+            await InOrder(async () => prepare());
+            // Without leave to hear the learner, whoever waits for phrases gets none.
+            if (AppSettings.VoiceRecognitionAllowed)
+            {
+                await ConnectIfNeeded();
+                await InOrder(() => turn == _turn && _service is { } service ? StartService(service) : Task.CompletedTask);
+            }
+            if (turn == _turn && !HasServiceFailed)
+                State = ListeningState.Listening;
+        }
+        catch (Exception error)
+        {
+            Fail($"StartListening failed: {error.Message}");
+        }
+    }
+
+    private async Task Stop()
+    {
+        _turn++;
+        _isWanted = false;
+        State = ListeningState.Completed;
+        try
+        {
+            await InOrder(() => _service is { CurrentState: not RecognitionState.Idle } service ? StopService(service) : Task.CompletedTask);
+        }
+        catch (Exception error)
+        {
+            MVLogger.Log($"[SpeechRecognitionManager] StopListening failed: {error.Message}", LogClassification.Error);
+        }
+        _configuration.OverrideLanguageCode = null;
+        FinishTake();
+    }
+
+    /// <summary>Starts and stops take a few frames each: none begins before the one before it has ended.</summary>
+    private async Task InOrder(Func<Task> step)
+    {
+        var before = _lastStep;
+        var done = new TaskCompletionSource();
+        _lastStep = done.Task;
+        try
+        {
+            await before;
+            await step();
+        }
+        finally
+        {
+            done.SetResult();
+        }
+    }
+
+    private static async Task StartService(ISpeechToTextService service)
+    {
+        if (service.CurrentState != RecognitionState.Ready)
+            await service.InitializeAsync();
+        await service.StartRecognitionAsync();
+    }
+
+    private static async Task StopService(ISpeechToTextService service)
+    {
+        await service.StopRecognitionAsync();
+        service.ResetState();
+    }
+
+    private void BeginTake()
+    {
+        Recorder.KeepFullRecording = true;
+        Recorder.Reset();
+    }
+
+    private void FinishTake()
+    {
+        _recorder?.FinalizeRecording(TrimDurationOnStop);
+        TrimDurationOnStop = 0;
+        IsTrimmingComplete = true;
+    }
+
+    private async Task Connect()
+    {
+        Disconnect();
+        var socket = _webSocket = new AzureSpeechWebSocketNative();
+        try
+        {
+            if (!AppSettings.Features.Internet)
+                throw new InvalidOperationException("there is no network");
+            var (token, region) = await VoiceTokenManager.Instance.GetTokenAsync(VoiceTokenProvider.Azure);
+            if (string.IsNullOrEmpty(token) || string.IsNullOrEmpty(region))
+                throw new InvalidOperationException("could not obtain Azure voice token.");
+            string language = _configuration.GetAzureLanguageCode() ?? "en-US";
+            await socket.ConnectAsync(region, token, language, AzureSpeechProtocol.SimpleFormat);
+            _connectedLanguage = language;
+            _service = MakeService(socket, region, token);
+            HasServiceFailed = false;
+        }
+        catch (Exception error)
+        {
+            Fail($"Init failed: {error.Message}");
+        }
+        finally
+        {
+            _connecting = null;
+        }
+    }
+
+    private AzureSpeechToTextService MakeService(IAzureSpeechWebSocket socket, string region, string token)
+    {
+        var service = new AzureSpeechToTextService(socket, Recorder, _configuration, _telemetry, this, region, token);
+        service.OnInterimResult += TellInterim;
+        service.OnFinalResult += TellFinal;
+        service.OnError += error => Fail($"Service error: {error}");
+        return service;
+    }
+
+    private void TellInterim(AzureSpeechRecognitionResult result)
+    {
+        PhraseSaidEvent?.Invoke(result.Text);
+        OnInterimResultReceived?.Invoke(result);
+    }
+
+    private void TellFinal(AzureSpeechRecognitionResult result)
+    {
+        PhraseProcessedEvent?.Invoke(result.Text);
+        if (result.Succeeded)
+            OnFinalResultReceived?.Invoke(result);
+    }
+
+    private void Fail(string message)
+    {
+        if (!HasServiceFailed)
+            MVLogger.Log($"[SpeechRecognitionManager] {message}", LogClassification.Error);
+        _languageOfFailure = AppSettings.CurrentLanguageCode;
+        HasServiceFailed = true;
+        if (_isWanted)
+            State = ListeningState.Error;
+    }
+
+    private void Disconnect()
+    {
+        _service?.Dispose();
+        _service = null;
+        if (_webSocket is { } socket)
+            Close(socket).Forget("Leaving the speech service");
+        _webSocket = null;
+        State = ListeningState.NotActive;
+    }
+
+    private static async Task Close(IAzureSpeechWebSocket socket)
+    {
+        await socket.CloseAsync();
+        socket.Dispose();
     }
 }

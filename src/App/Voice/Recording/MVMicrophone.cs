@@ -6,7 +6,7 @@ namespace Mirevo.Voice.Recording;
 /// <summary>
 /// The one microphone that all features share: it starts for the first listener and stops when the last one has ended.
 /// </summary>
-public sealed partial class MVMicrophone : Singleton<MVMicrophone>
+public sealed partial class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
 {
     private const int LengthInSeconds = 5;
     private const int Frequency = 16000;

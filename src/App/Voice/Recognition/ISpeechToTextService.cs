@@ -1,0 +1,34 @@
+namespace Mirevo.Voice.Recognition;
+
+/// <summary>Hears the microphone and tells what is said. Its events come only while <see cref="ProcessEvents"/> runs.</summary>
+public interface ISpeechToTextService : IDisposable
+{
+    /// <summary>What was understood so far of a phrase that goes on.</summary>
+    event Action<AzureSpeechRecognitionResult>? OnInterimResult;
+
+    /// <summary>A phrase was said to the end. It has no text if nothing was understood.</summary>
+    event Action<AzureSpeechRecognitionResult>? OnFinalResult;
+
+    event Action<string>? OnError;
+
+    RecognitionState CurrentState { get; }
+
+    /// <summary>Gets ready, and connects if the connection was lost.</summary>
+    Task InitializeAsync();
+
+    Task StartRecognitionAsync();
+
+    /// <summary>Ends when the service has all that was said; its last results come later.</summary>
+    Task StopRecognitionAsync();
+
+    /// <summary>Tells a recognition that runs what will probably be said from now on.</summary>
+    Task UpdatePhrasesAsync();
+
+    /// <summary>Makes it ready for another recognition.</summary>
+    void ResetState();
+
+    /// <summary>Call it once a frame.</summary>
+    void ProcessEvents();
+
+    DiagnosticsReport GetDiagnostics();
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+using System.Runtime.InteropServices;
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+
+namespace Mirevo.Voice.Recording;
+
+/// <summary>Follows the microphone: hands each new piece on as 16 kHz PCM, and keeps the whole take.</summary>
+/// <param name="maxRecordingLengthSec">What is said later is not in the take.</param>
+public sealed class AudioRecordingManager(IMicrophone microphone, int maxRecordingLengthSec)
+{
+    private readonly List<float> _take = [];
+    private int _rate = AudioFormat.AzureStandard.SampleRate;
+    private int _lastPosition;
+    private bool _stops;
+
+    /// <summary>Once a frame while something is heard; 16-bit samples of one channel.</summary>
+    public event Action<byte[]>? OnAudioDataCaptured;
+
+    public bool IsRecording { get; private set; }
+
+    public bool KeepFullRecording { get; set; }
+
+    /// <summary>The last take, once <see cref="FinalizeRecording"/> has made it.</summary>
+    public AudioClip? FullRecording { get; private set; }
+
+    /// <summary>Captures until <see cref="StopRecording"/>, and lets go of the microphone however it ends.</summary>
+    public IEnumerator StartRecordingAsync()
+    {
+        if (IsRecording)
+            yield break;
+        IsRecording = true;
+        _stops = false;
+        Reset();
+        try
+        {
+            if (microphone.StartMicrophone() is null)
+                Log.Error("AudioRecordingManager", "Failed to start microphone");
+            _lastPosition = microphone.GetCapturePosition();
+            _rate = microphone.GetCaptureSampleRate();
+            while (!_stops && microphone.IsRecording())
+            {
+                yield return null;
+                Capture();
+            }
+        }
+        finally
+        {
+            IsRecording = false;
+            microphone.End();
+        }
+    }
+
+    /// <summary>What was said since the last frame still comes; in the next one <see cref="IsRecording"/> is false.</summary>
+    public void StopRecording() => _stops = true;
+
+    /// <summary>Makes a clip of what was said since the take began. The capture may go on.</summary>
+    /// <param name="trimDurationSeconds">What to cut from its end.</param>
+    public void FinalizeRecording(float trimDurationSeconds)
+    {
+        if (_take.Count > 0)
+            FullRecording = AudioProcessor.TrimEnd(new AudioClip("FullRecording", [.. _take], 1, _rate), trimDurationSeconds);
+    }
+
+    /// <summary>Forgets the take; a capture that runs begins another.</summary>
+    public void Reset()
+    {
+        FullRecording = null;
+        _take.Clear();
+    }
+
+    private void Capture()
+    {
+        int position = microphone.GetCapturePosition();
+        int count = position - _lastPosition;
+        if (count < 0)
+            count += microphone.GetCaptureBufferSize();
+        if (count == 0)
+            return;
+        float[] samples = new float[count];
+        // What cannot be read now comes with the next piece.
+        if (!microphone.TryGetCaptureSamples(samples, _lastPosition, count))
+            return;
+        _lastPosition = position;
+        OnAudioDataCaptured?.Invoke(AudioProcessor.ConvertToInt16Bytes(
+            AudioProcessor.Resample(samples, _rate, AudioFormat.AzureStandard.SampleRate)));
+        if (!KeepFullRecording)
+            return;
+        int room = maxRecordingLengthSec * _rate - _take.Count;
+        CollectionsMarshal.SetCount(_take, _take.Count + Math.Min(room, count));
+        samples.AsSpan(0, Math.Min(room, count)).CopyTo(CollectionsMarshal.AsSpan(_take)[^Math.Min(room, count)..]);
+    }
+}
