@@ -60,14 +60,19 @@ public sealed class MVNodeGraph(string name)
             Play();
             return;
         }
-        Visit = new StepVisit(Current);
+        Begin(Current);
         Current.OnExit("exit");
     }
 
     internal void Enter(StepNode node, string port = "enter")
     {
         node.InputPortName = port;
-        Visit = new StepVisit(node);
-        Sequencer!.Enter(Visit);
+        Sequencer!.Enter(Begin(node));
+    }
+
+    private StepVisit Begin(StepNode node)
+    {
+        Visit?.End();
+        return Visit = new StepVisit(node);
     }
 }

@@ -15,6 +15,9 @@ public abstract class Sequence : Component
     /// <summary>None for a sequence that is no node's step.</summary>
     public IStepManager? NodeOwner { get; set; }
 
+    /// <summary>Cancelled when the step is left: for requests and whatever else it waits for.</summary>
+    protected CancellationToken Token => NodeOwner?.Token ?? CancellationToken.None;
+
     /// <summary>The learner skipped or went back, or there was nothing to show them.</summary>
     protected bool UserSkipTriggered { get; set; }
 
@@ -54,6 +57,9 @@ public abstract class Sequence : Component
             WatchOver(StartRoutine(RunCR())).Forget("Playing a step");
     }
 
+    /// <summary>Runs work beside the timeline, such as what a button asks for. If it fails, the learner may leave the unit.</summary>
+    protected void Run(Task work) => WatchOver(StartRoutine(WaitForCR(work))).Forget("Working beside a step");
+
     /// <summary>True if this kind deals with the learner's skip itself.</summary>
     protected virtual bool HandleUserSkip() => false;
 
@@ -88,6 +94,11 @@ public abstract class Sequence : Component
         await routine;
         if (routine.HasFailed && this.Exists())
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.STEP_CANNOT_GO_ON, $"{this} failed");
+    }
+
+    private static IEnumerator WaitForCR(Task work)
+    {
+        yield return work;
     }
 
     private IEnumerator RunCR()

@@ -27,7 +27,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
     {
         MVLogger.Log($"Starting to play the graph {graph.Name}", LogClassification.Step);
         _levels.Clear();
-        PlayingGraph = null;
+        SwitchTo(null);
         PushStackAndPlay(graph, graph.FindEntryPoint(startNodeID));
     }
 
@@ -92,8 +92,15 @@ public sealed class StepSequencer : Singleton<StepSequencer>
         console.Register("SHOWUI", "Show the UI", ShowUI);
     }
 
+    protected override void OnDestroy()
+    {
+        SwitchTo(null);
+        base.OnDestroy();
+    }
+
     private void SwitchTo(MVNodeGraph? graph)
     {
+        PlayingGraph?.Visit?.End();
         PlayingGraph = graph;
         if (graph is not null)
             graph.Sequencer = this;

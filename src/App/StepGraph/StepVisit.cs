@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+
 namespace Mirevo.StepGraph;
 
 /// <summary>
@@ -6,10 +8,35 @@ namespace Mirevo.StepGraph;
 /// </summary>
 public sealed class StepVisit(StepNode node) : IStepManager
 {
+    private readonly CancellationTokenSource _end = new();
+
     public StepNode Node => node;
 
+    public CancellationToken Token => _end.Token;
+
     /// <summary>Graphs that wait below the playing one go on by themselves when it has ended.</summary>
-    public bool IsOver => node.Graph.Visit != this || node.Graph.Sequencer?.PlayingGraph != node.Graph;
+    public bool IsOver => _end.IsCancellationRequested;
+
+    /// <summary>
+    /// Runs work that takes time and belongs to the step: it passes <see cref="Token"/> on to what it waits for, and leaves
+    /// by <see cref="OnExit"/>. If it fails, the learner is told and may leave the unit.
+    /// </summary>
+    public async void Run(Func<StepVisit, Task> work)
+    {
+        try
+        {
+            await work(this);
+        }
+        catch (Exception error) when (IsOver)
+        {
+            if (error is not OperationCanceledException)
+                Log.Warning("Steps", $"{node} was left, and then its work failed: {error.Message}");
+        }
+        catch (Exception error) when (!World.Current.StopsOnErrors)
+        {
+            node.Halt($"failed: {error}");
+        }
+    }
 
     public bool Leads(string port) => node.FindLink(port)?.Other is StepNode;
 
@@ -38,4 +65,6 @@ public sealed class StepVisit(StepNode node) : IStepManager
             node.WarnOfLateExit();
         return !IsOver;
     }
+
+    internal void End() => _end.Cancel();
 }

@@ -6,7 +6,7 @@ namespace Mirevo.Engine.Timing;
 
 /// <summary>
 /// An iterator that runs across frames. Iterators that it yields are nested: they end with it. Another routine that it
-/// yields is only waited for.
+/// yields is only waited for. A task that it yields and that fails ends it.
 /// </summary>
 public sealed class Routine
 {
@@ -78,6 +78,7 @@ public sealed class Routine
         _moving = true;
         try
         {
+            ThrowIfFailed();
             while (!_stopAsked && _nested.TryPeek(out var steps))
             {
                 if (!steps.MoveNext())
@@ -104,9 +105,12 @@ public sealed class Routine
     /// <returns>True if there is nothing to wait for.</returns>
     private bool BeginWait(object? wait)
     {
-        if (wait is Routine { IsDone: true, WasStopped: false } or Task { IsCompleted: true })
-            return true;
         _wait = wait;
+        if (wait is Routine { IsDone: true, WasStopped: false } or Task { IsCompleted: true })
+        {
+            ThrowIfFailed();
+            return true;
+        }
         _waitingSince = _runner.Clock.Frame;
         switch (wait)
         {
@@ -122,6 +126,13 @@ public sealed class Routine
                 throw new InvalidOperationException($"{Owner}: a routine cannot wait for a {wait.GetType().Name}.");
         }
         return false;
+    }
+
+    /// <summary>A failed task ends the routine where it is waited for, as "await" would.</summary>
+    private void ThrowIfFailed()
+    {
+        if (_wait is Task { IsFaulted: true } task)
+            task.GetAwaiter().GetResult();
     }
 
     private void GoOnAfter(Routine other)

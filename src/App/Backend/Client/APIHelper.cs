@@ -5,25 +5,28 @@ namespace Mirevo.Backend.Client;
 
 /// <summary>
 /// Reads and writes records at the backend. A failure is logged and gives the empty value; only a GET that is answered
-/// with 426 throws a <see cref="RequestFailure"/>.
+/// with 426 throws a <see cref="RequestFailure"/>. A step passes its token, which ends the request when the step is left.
 /// </summary>
 public static class APIHelper
 {
-    public static Task<T?> Get<T>(string uri, NetworkConnections.Service service) =>
-        Send<T>(HttpMethod.Get, uri, service, body: null);
+    public static Task<T?> Get<T>(
+        string uri, NetworkConnections.Service service, CancellationToken token = default) =>
+        Send<T>(HttpMethod.Get, uri, service, body: null, token);
 
-    public static Task<T?> Post<T>(string uri, object body, NetworkConnections.Service service) =>
-        Send<T>(HttpMethod.Post, uri, service, RecordJson.Write(body));
+    public static Task<T?> Post<T>(
+        string uri, object body, NetworkConnections.Service service, CancellationToken token = default) =>
+        Send<T>(HttpMethod.Post, uri, service, RecordJson.Write(body), token);
 
-    public static Task<T?> Put<T>(string uri, object body, NetworkConnections.Service service) =>
-        Send<T>(HttpMethod.Put, uri, service, RecordJson.Write(body));
+    public static Task<T?> Put<T>(
+        string uri, object body, NetworkConnections.Service service, CancellationToken token = default) =>
+        Send<T>(HttpMethod.Put, uri, service, RecordJson.Write(body), token);
 
     private static async Task<T?> Send<T>(
-        HttpMethod method, string uri, NetworkConnections.Service service, string? body)
+        HttpMethod method, string uri, NetworkConnections.Service service, string? body, CancellationToken token)
     {
         string name = method == HttpMethod.Get ? "API GET Request" : $"API {method}";
         var client = World.Current.Services.Get<RestClient>();
-        var reply = await client.Send(method, NetworkConnections.URL(service, uri), RequestHeaders.Full(), body);
+        var reply = await client.Send(method, NetworkConnections.URL(service, uri), RequestHeaders.Full(), body, token);
         if (reply.Succeeded)
             return Read<T>(reply, $"{name} {uri}");
         if (method == HttpMethod.Get && reply.Status == RequestFailure.UpgradeRequired)

@@ -10,8 +10,13 @@ public sealed class RestClient : IDisposable
     private readonly HttpClient _client = new(WebAccess.MakeHandler()) { Timeout = TimeSpan.FromSeconds(60) };
 
     /// <param name="body">JSON; null for a request without a body.</param>
+    /// <param name="token">Ends the request, which then throws.</param>
     public async Task<RestReply> Send(
-        HttpMethod method, string url, IReadOnlyList<KeyValuePair<string, string>> headers, string? body = null)
+        HttpMethod method,
+        string url,
+        IReadOnlyList<KeyValuePair<string, string>> headers,
+        string? body = null,
+        CancellationToken token = default)
     {
         // Before the first sign-in a device may not know yet where its region's backend is.
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || !address.Scheme.StartsWith("http", StringComparison.Ordinal))
@@ -23,13 +28,14 @@ public sealed class RestClient : IDisposable
             request.Content = new StringContent(body, Encoding.UTF8, new MediaTypeHeaderValue("application/json"));
         try
         {
-            using var response = await _client.SendAsync(request);
+            using var response = await _client.SendAsync(request, token);
             int status = (int)response.StatusCode;
-            string text = await response.Content.ReadAsStringAsync();
+            string text = await response.Content.ReadAsStringAsync(token);
             string message = response.IsSuccessStatusCode ? "" : $"HTTP {status} {response.ReasonPhrase}";
             return new RestReply(status, text, message);
         }
-        catch (Exception error) when (error is HttpRequestException or TaskCanceledException or IOException)
+        catch (Exception error) when (!token.IsCancellationRequested
+            && error is HttpRequestException or TaskCanceledException or IOException)
         {
             return new RestReply(0, "", error is TaskCanceledException ? "No answer within 60 s" : error.Message);
         }

@@ -1,4 +1,3 @@
-using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Packs;
 using Mirevo.StepGraph;
 using Mirevo.Voice.Sounds;
@@ -18,7 +17,7 @@ public sealed class LaunchModuleNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        Launch(Visit).Forget(Name);
+        Visit.Run(Launch);
     }
 
     private async Task Launch(StepVisit visit)
@@ -33,8 +32,8 @@ public sealed class LaunchModuleNode : StepNode
             return;
         DashboardReporter.SetUserMetadata("CUSTOMISATION_ID", ContentTracker.Current.SelectedCustomisationID ?? "");
         DashboardReporter.SetUserMetadata("ASSIGNMENT_ID", ContentTracker.Current.SelectedAssignmentID ?? "");
-        manager.LaunchModuleAsync().Forget(Name);
         AudioController.Instance?.GetInstanceFor(UISounds.MenuBackgroundLoop)?.Stop(MusicFadeSeconds);
+        await manager.LaunchModuleAsync();
     }
 
     private async Task<bool> Prepare(ScenarioManager manager)

@@ -1,4 +1,3 @@
-using Mirevo.Engine.Timing;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Steps;
@@ -9,20 +8,12 @@ public sealed class StartSessionNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        Start(Visit).Forget(Name);
+        Visit.Run(Start);
     }
 
-    private async Task Start(StepVisit visit)
+    private static async Task Start(StepVisit visit)
     {
-        try
-        {
-            await ScenarioManager.Instance!.CreateOrResumeSession();
-        }
-        catch (InvalidOperationException error)
-        {
-            Halt($"failed to create a session: {error.Message}");
-            return;
-        }
+        await ScenarioManager.Instance!.CreateOrResumeSession();
         visit.OnExit("exit");
     }
 }

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Timing;
-
 namespace Mirevo.StepGraph.Nodes;
 
 /// <summary>Ends its graph: the one below goes on, or the next one plays.</summary>
@@ -25,7 +23,7 @@ public sealed class EndNode : StepNode
         if (LastNodeInModule && ScenarioManager.Instance?.CompleteUnit() == true)
             return;
         if (FadeOut)
-            FadeOutAndEnd(Visit).Forget(Name);
+            Visit.Run(FadeOutAndEnd);
         else
             EndGraph();
     }
@@ -33,9 +31,8 @@ public sealed class EndNode : StepNode
     private async Task FadeOutAndEnd(StepVisit visit)
     {
         ScreenFade.Active?.FadeOut(FadeMilliseconds / 1000f);
-        await MVAsyncUtilities.Delay(FadeMilliseconds);
-        if (visit.Counts())
-            EndGraph();
+        await MVAsyncUtilities.Delay(FadeMilliseconds, visit.Token);
+        EndGraph();
     }
 
     private void EndGraph()

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Timing;
-
 namespace Mirevo.StepGraph.Nodes;
 
 /// <summary>Covers or uncovers the view.</summary>
@@ -29,14 +27,14 @@ public sealed class FadeNode : StepNode
         else
             ScreenFade.Active?.FadeOut(Duration, affectAudio: AffectAudio);
         if (WaitForFade)
-            LeaveLater(Visit).Forget(Name);
+            Visit.Run(LeaveLater);
         else
             OnExit("exit");
     }
 
     private async Task LeaveLater(StepVisit visit)
     {
-        await MVAsyncUtilities.Delay((int)MathF.Round(Duration * 1000));
+        await MVAsyncUtilities.Delay((int)MathF.Round(Duration * 1000), visit.Token);
         visit.OnExit("exit");
     }
 }
