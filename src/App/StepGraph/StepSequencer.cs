@@ -66,8 +66,12 @@ public sealed class StepSequencer : Singleton<StepSequencer>
         OnGraphCountChange?.Invoke();
     }
 
-    /// <summary>Destroys what the step shows. Its node is not left.</summary>
-    public void AbortCurrentSequence() => Scenegraph.DestroyImmediateChildren(Object);
+    /// <summary>Destroys what the step shows, which then keeps no menu closed any longer. Its node is not left.</summary>
+    public void AbortCurrentSequence()
+    {
+        Scenegraph.DestroyImmediateChildren(Object);
+        (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);
+    }
 
     /// <summary>Starts the playing graph again.</summary>
     public void ReloadCurrentSequence()

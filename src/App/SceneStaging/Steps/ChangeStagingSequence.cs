@@ -50,7 +50,7 @@ public sealed partial class ChangeStagingSequence : Sequence
         yield return Wait.Seconds(DelayBeforeContinuing);
     }
 
-    /// <summary>Whoever leaves in the middle finds picture, sound and menus as they were.</summary>
+    /// <summary>Whoever leaves in the middle finds picture and sound as they were.</summary>
     protected override void OnDestroy()
     {
         if (_isDone)
@@ -58,6 +58,5 @@ public sealed partial class ChangeStagingSequence : Sequence
         SystemUIManager.HideLoading();
         FadeRoomSound(isOn: true);
         ScreenFade.Active?.FadeIn();
-        AppSettings.HardPauseAllowed = true;
     }
 }

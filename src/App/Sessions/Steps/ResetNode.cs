@@ -18,7 +18,10 @@ public sealed class ResetNode : StepNode
         base.OnEnter();
         ScenarioManager.Instance?.UnloadCurrentSession();
         if (ContentTracker.Current.OpenCourseOverview)
+        {
+            ApplicationExtensions.StopUnitPlay();
             OnExit(CourseOverview);
+        }
         else if (QuitApp)
             ApplicationExtensions.Quit();
         else
