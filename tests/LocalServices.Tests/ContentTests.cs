@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Json;
 
 namespace Mirevo.LocalServices.Tests;
 
@@ -19,6 +20,30 @@ public sealed class ContentTests(RunningServer server) : IClassFixture<RunningSe
     [InlineData("content/missing/hello.txt")]
     public async Task NothingElseIsHandedOut(string path) =>
         Assert.Equal(HttpStatusCode.NotFound, (await server.Client.GetAsync(path)).StatusCode);
+
+    [Fact]
+    public async Task ASheetOfADocumentComesAsCommaSeparatedText()
+    {
+        server.WriteUnitFile("../voices/Meta.csv", "version\n1.0");
+        var reply = await server.Post("files", new { type = "spreadsheet", path = "voices,Meta" });
+        Assert.Equal("version\n1.0", (string?)reply["data"]);
+    }
+
+    [Theory]
+    [InlineData("units/first-unit,secret")]
+    [InlineData("../content/voices,Meta")]
+    [InlineData("voices,../../units/first-unit/secret")]
+    [InlineData("..,secret")]
+    [InlineData("voices,Missing")]
+    [InlineData("voices")]
+    public async Task SheetsLieInTheirOwnFolderOnly(string path)
+    {
+        server.WriteUnitFile("../voices/Meta.csv", "version\n1.0");
+        server.WriteUnitFile("../units/first-unit/secret.csv", "secret");
+        server.WriteUnitFile("../secret.csv", "secret");
+        var reply = await server.Client.PostAsJsonAsync("files", new { type = "spreadsheet", path });
+        Assert.Equal(HttpStatusCode.NotFound, reply.StatusCode);
+    }
 
     private async Task<IEnumerable<string?>> ReadPacks() =>
         (await server.Get("content/catalogue.json"))["packs"]!.AsArray().Select(static pack => (string?)pack!["id"]);

@@ -5,7 +5,9 @@ using Mirevo.Engine.Packs.Catalogues;
 
 namespace Mirevo.LocalServices.Content;
 
-/// <summary>What anybody may read: the signs of life that the application looks for, news, and the packs.</summary>
+/// <summary>
+/// What anybody may read (the signs of life that the application looks for, news, and the packs), and documents of the authors.
+/// </summary>
 internal static class ContentEndpoints
 {
     public static void MapContent(this IEndpointRouteBuilder routes, string contentFolder)
@@ -20,5 +22,10 @@ internal static class ContentEndpoints
         routes.MapGet("/content/{pack}/{**path}", (string pack, string path) => packs.Find(pack, path) is { } file
             ? Results.File(file, enableRangeProcessing: true)
             : Results.NotFound());
+        var sheets = new SheetShelf(contentFolder);
+        routes.MapPost("/files", (FileRequest request) =>
+            request.Type == "spreadsheet" && sheets.Find(request.Path) is { } table ? Results.Ok(new { data = table }) : Results.NotFound());
     }
+
+    private sealed record FileRequest(string Type, string Path);
 }

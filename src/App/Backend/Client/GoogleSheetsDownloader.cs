@@ -23,4 +23,27 @@ public static class GoogleSheetsDownloader
             MVLogger.Log($"Failed to download {sheetName} sheet data", LogClassification.Error);
         return reply?.Data;
     }
+
+    /// <summary>Gets the sheet as records, whose members its first row names.</summary>
+    /// <returns>True after <paramref name="onSuccess"/>, false after <paramref name="onError"/>.</returns>
+    public static async Task<bool> DownloadAndDeserialize<T>(
+        FileType type, string spreadsheetId, string sheetName, Action<List<T>>? onSuccess = null, Action<string>? onError = null)
+        where T : class
+    {
+        if (await Download(type, spreadsheetId, sheetName) is not { } table)
+        {
+            onError?.Invoke("Failed to get response from server");
+            return false;
+        }
+        try
+        {
+            onSuccess?.Invoke(CSVUtility.DeserializeCSV<T>(table));
+            return true;
+        }
+        catch (Exception error)
+        {
+            onError?.Invoke($"Failed to deserialize data: {error.Message}");
+            return false;
+        }
+    }
 }

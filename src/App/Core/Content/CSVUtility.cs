@@ -1,66 +1,86 @@
-using System.Text;
+using Microsoft.VisualBasic.FileIO;
 using Mirevo.Engine;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Mirevo.Core.Content;
 
-/// <summary>Reads tables as spreadsheets save them: a line for each row, the names of the columns in the first.</summary>
-public static class CSVUtility
+/// <summary>A table of texts that can be kept as comma-separated text, and records made from such text.</summary>
+public sealed class CSVUtility
 {
-    /// <summary>A record for each row, with the cells of the columns that bear its members' names. Wrong rows are left out.</summary>
+    private readonly List<List<string>> _content = [];
+
+    public void AddRow(params string[] columns) => _content.Add([.. columns]);
+
+    /// <summary>Takes the list itself: later changes to it show in the table.</summary>
+    public void AddRow(List<string> columns) => _content.Add(columns);
+
+    public void ClearContent() => _content.Clear();
+
+    public List<List<string>> GetContent() => _content;
+
+    public override string ToString() =>
+        string.Concat(_content.Select(static row => string.Join(',', row.Select(Quote)) + Environment.NewLine));
+
+    public void WriteToCsv(string path) => File.WriteAllText(path, ToString());
+
+    /// <summary>Adds the rows of a file.</summary>
+    public void ReadFromCsv(string path)
+    {
+        if (File.Exists(path))
+            _content.AddRange(ReadRows(File.ReadAllText(path), trims: false).Select(static row => row.ToList()));
+        else
+            Log.Error("Tables", $"File not found at {path}");
+    }
+
+    /// <summary>The fields of one line, without the blanks and quotes around them.</summary>
+    public static string[] ParseCSVLine(string line) => ReadRows(line).FirstOrDefault([""]);
+
+    /// <summary>A record for each row below the first, whose fields name the record's members.</summary>
+    /// <returns>Rows that are no such record are logged and left out.</returns>
     public static List<T> DeserializeCSV<T>(string csvData) where T : class
     {
-        string[] lines = csvData.Split('\n');
-        string[] headers = ParseCSVLine(lines[0]);
-        return [.. lines.Skip(1)
-            .Where(static line => !string.IsNullOrWhiteSpace(line))
-            .Select(line => CreateObjectFromCSV<T>(headers, ParseCSVLine(line)))
-            .OfType<T>()];
+        string[][] rows = [.. ReadRows(csvData)];
+        return [.. rows.Skip(1).Select(row => CreateObjectFromCSV<T>(rows[0], row)).OfType<T>()];
     }
 
-    /// <summary>Cells are trimmed; between double quotes they may hold commas.</summary>
-    public static string[] ParseCSVLine(string line)
-    {
-        var cells = new List<string>();
-        var cell = new StringBuilder();
-        bool isQuoted = false;
-        foreach (char letter in line + ',')
-        {
-            if (letter == '"')
-            {
-                isQuoted = !isQuoted;
-            }
-            else if (letter == ',' && !isQuoted)
-            {
-                cells.Add(cell.ToString().Trim());
-                cell.Clear();
-            }
-            else
-            {
-                cell.Append(letter);
-            }
-        }
-        // Without its closing quote, the last cell has not ended.
-        if (isQuoted)
-            cells.Add(cell.ToString(0, cell.Length - 1).Trim());
-        return [.. cells];
-    }
-
-    /// <returns>Null, after an entry in the log, if a cell does not fit its member.</returns>
+    /// <summary>Null if the values do not fit.</summary>
     public static T? CreateObjectFromCSV<T>(string[] headers, string[] values) where T : class
     {
-        var row = new JObject();
+        var members = new Dictionary<string, string>();
         foreach (var (header, value) in headers.Zip(values))
-            row[header] = value;
+            members[header] = value;
+        string json = JsonConvert.SerializeObject(members);
         try
         {
-            return row.ToObject<T>();
+            return JsonConvert.DeserializeObject<T>(json);
         }
-        catch (Exception error) when (error is JsonException or FormatException or OverflowException)
+        catch (JsonException)
         {
-            Log.Error("CSV", $"Failed to deserialize CSV data: {row.ToString(Formatting.None)} for type {typeof(T).Name}");
+            Log.Error("Tables", $"Failed to deserialize CSV data: {json} for type {typeof(T).Name}");
             return null;
         }
     }
+
+    private static IEnumerable<string[]> ReadRows(string text, bool trims = true)
+    {
+        using var parser = new TextFieldParser(new StringReader(text)) { Delimiters = [","], TrimWhiteSpace = trims };
+        while (!parser.EndOfData)
+        {
+            string[]? row = null;
+            try
+            {
+                row = parser.ReadFields();
+            }
+            catch (MalformedLineException)
+            {
+                Log.Error("Tables", $"Failed to read CSV line {parser.ErrorLineNumber}: {parser.ErrorLine}");
+            }
+            if (row is not null)
+                yield return row;
+        }
+    }
+
+    private static string Quote(string field) => field.AsSpan().IndexOfAny(",\"\r\n") < 0 && field == field.Trim()
+        ? field
+        : $"\"{field.Replace("\"", "\"\"")}\"";
 }
