@@ -28,6 +28,9 @@ public static class UIInput
     /// <summary>Keeps all buttons from being pressed until the result is disposed, whoever else does the same.</summary>
     public static IDisposable LockPresses() => Lock.Hold();
 
+    /// <summary>Lets buttons be pressed although somebody holds them now, until the result is disposed. Later locks count.</summary>
+    public static IDisposable LiftLocks() => Lock.Lift();
+
     public static void StartCoolDown() => Lock.StartCoolDown();
 
     /// <summary>The learner's hands should point.</summary>

@@ -68,9 +68,9 @@ public static class Localisation
     /// <summary>The text for the current language, else the English one, else the first there is.</summary>
     public static string GetLocalised(IReadOnlyDictionary<string, string>? localisations) =>
         localisations is null ? ""
-            : localisations.GetValueOrDefault(Language)
+            : TextUtils.KeepMarks(localisations.GetValueOrDefault(Language)
                 ?? localisations.GetValueOrDefault("en")
-                ?? localisations.Values.FirstOrDefault("");
+                ?? localisations.Values.FirstOrDefault(""), Language);
 
     private static string OrTerm(string text, string term, bool allowEmpty)
     {

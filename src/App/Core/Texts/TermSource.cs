@@ -30,7 +30,7 @@ public sealed class TermSource(string name)
             _languages[language] = known = [];
         foreach (var (term, text) in texts)
         {
-            known[term] = text;
+            known[term] = TextUtils.KeepMarks(text, language);
             _terms[term] = true;
         }
     }

@@ -15,6 +15,12 @@ public static partial class TextUtils
     /// </summary>
     public static string AsLiteral(string s) => s.Replace("<", "<\u2060"); // A joiner that cannot be seen.
 
+    /// <summary>
+    /// French has blanks before some marks and inside its quotes; authors type plain ones. No line may begin with a mark.
+    /// </summary>
+    public static string KeepMarks(string text, string language) =>
+        language.StartsWith("fr", StringComparison.Ordinal) ? BlankAtMark().Replace(text, "\u00A0") : text;
+
     /// <summary>Punctuation goes, apostrophes stay: what was heard can be compared with what was expected.</summary>
     public static string StripPunctuation(string s) =>
         string.Concat(s.Where(static c => c == '\'' || !char.IsPunctuation(c)));
@@ -31,6 +37,9 @@ public static partial class TextUtils
         text = WebUtility.HtmlDecode(AnyTag().Replace(text, "").Replace("&amp;", "&", StringComparison.OrdinalIgnoreCase));
         return ManyLineFeeds().Replace(text, "\n\n").Trim();
     }
+
+    [GeneratedRegex(" (?=[?!:;»])|(?<=«) ", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
+    private static partial Regex BlankAtMark();
 
     [GeneratedRegex(@"</p>|</li>|<br\s*/?>", RegexOptions.IgnoreCase, matchTimeoutMilliseconds: 1000)]
     private static partial Regex LineEndTag();
