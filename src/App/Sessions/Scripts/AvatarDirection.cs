@@ -3,11 +3,11 @@ using Mirevo.Avatars;
 namespace Mirevo.Sessions.Scripts;
 
 /// <summary>Tells somebody in the room what to do while a line is spoken.</summary>
-public sealed record AvatarDirection
+public sealed record AvatarDirection : ITimed
 {
     public const string Ahead = "ahead";
 
-    /// <summary>Seconds from the start of the line.</summary>
+    /// <inheritdoc/>
     public float TimeCode { get; init; }
 
     /// <summary>Name of a character.</summary>

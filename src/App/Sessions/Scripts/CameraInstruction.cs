@@ -1,9 +1,9 @@
 namespace Mirevo.Sessions.Scripts;
 
 /// <summary>Shows the scene from another place while a line is spoken.</summary>
-public sealed record CameraInstruction
+public sealed record CameraInstruction : ITimed
 {
-    /// <summary>Seconds from the start of the line.</summary>
+    /// <inheritdoc/>
     public float TimeCode { get; init; }
 
     /// <summary>May hold placeholders of the session's state.</summary>

@@ -8,6 +8,9 @@ public sealed record Script : DataRecord
 {
     public string Locale { get; init; } = "";
 
+    /// <summary>How the lines were spoken that have their texts in several languages.</summary>
+    public SpokenLines? Speech { get; init; }
+
     /// <summary>False leaves <see cref="LocalisedScripts"/> aside.</summary>
     public bool HasLocalisedVersion { get; init; }
 
@@ -28,6 +31,8 @@ public sealed record Script : DataRecord
     /// <summary>That of the language, else of its general form ("fr" for "fr-CA"), else the script itself.</summary>
     public static Script? GetLocalisedVersion(string locale, Script? script)
     {
+        if (script is { Speech: { } speech })
+            return speech.Put(script, locale);
         if (script is not { HasLocalisedVersion: true })
             return script;
         int dash = locale.IndexOf('-', StringComparison.Ordinal);

@@ -1,5 +1,7 @@
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
 using Mirevo.Voice.Sounds;
+using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Scripts;
 
@@ -22,9 +24,14 @@ public sealed record SpeechPart
 
     public string Character { get; init; } = "";
 
+    /// <summary>What is said in each language, English first. <see cref="Script.GetLocalisedVersion"/> makes the rest of it.</summary>
+    public Dictionary<string, string> Texts { get; init; } = [];
+
     public string Transcript { get; init; } = "";
 
-    /// <summary>Seconds before the end of the recording at which the next line begins.</summary>
+    /// <summary>
+    /// Seconds before the end of the recording at which the next line begins; below 0, there is a pause between them.
+    /// </summary>
     public float OverlapTime { get; init; }
 
     public List<Caption> Captions { get; init; } = [];
@@ -44,7 +51,7 @@ public sealed record SpeechPart
 
 /// <param name="TimeCode">Seconds from the start of the line.</param>
 /// <param name="AlwaysShow">Also where captions are switched off.</param>
-public sealed record Caption(string Part, float TimeCode, bool AlwaysShow = false);
+public sealed record Caption(string Part, float TimeCode, bool AlwaysShow = false) : ITimed;
 
 /// <summary>A line as it was recorded in one language.</summary>
 public sealed record ScriptAudio
@@ -52,6 +59,10 @@ public sealed record ScriptAudio
     public string LanguageCode { get; init; } = "";
 
     public AssetReference Clip { get; init; }
+
+    /// <summary>In place of the file, for what is said while the application runs.</summary>
+    [JsonIgnore]
+    public AudioClip? Sound { get; init; }
 
     /// <summary>Plays through this group of the mixer instead of the speaker's.</summary>
     public Mixer.Group? AlternativeMixerGroup { get; init; }

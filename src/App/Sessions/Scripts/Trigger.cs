@@ -1,7 +1,7 @@
 namespace Mirevo.Sessions.Scripts;
 
 /// <summary>Makes something happen in the scene while a line is spoken or when a step begins.</summary>
-public sealed record Trigger
+public sealed record Trigger : ITimed
 {
     public TriggerType TriggerType { get; init; }
 
@@ -19,7 +19,7 @@ public sealed record Trigger
 
     public string? JournalBankID { get; init; }
 
-    /// <summary>Seconds from the start of the line.</summary>
+    /// <inheritdoc/>
     public float TimeCode { get; init; }
 }
 
