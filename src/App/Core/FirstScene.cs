@@ -3,6 +3,8 @@ using Mirevo.Backend.Accounts;
 using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
+using Mirevo.Dialogs;
+using Mirevo.Dialogs.Captions;
 using Mirevo.Engine.Hosting;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
@@ -13,6 +15,7 @@ using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
+using Mirevo.StepGraph.Shortcuts;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
 using Mirevo.Voice.Recording;
@@ -35,6 +38,7 @@ public static class FirstScene
     {
         AddPlace();
         AddManagers(options, sounds, units);
+        new SceneObject(CaptionsTarget.DEFAULT_CAPTIONS_ID).Add<CaptionsTarget>();
         new SceneObject("System popups").Add<SystemUIManager>();
         new SceneObject("Popups").Add<CommonUIManager>();
         new SceneObject("Menus").Add<ApplicationUI>();
@@ -63,6 +67,7 @@ public static class FirstScene
         managers.Add<SessionTimer>();
         managers.Add<UserProfileManager>();
         managers.Add<AvatarManager>();
+        managers.Add<AnimationManager>();
         managers.Add<LicenseManager>();
         managers.Add<SignOutTimers>();
         managers.Add<ReportingUpdater>();
@@ -82,6 +87,7 @@ public static class FirstScene
         var steps = new SceneObject("Steps", stage.Object);
         steps.Add<Box>().Fill();
         steps.Add<StepSequencer>();
+        steps.Add<ShortcutController>();
         new SceneObject(ControllerSpawnerNode.Controllers, stage.Object).Add<Box>().Fill();
     }
 }

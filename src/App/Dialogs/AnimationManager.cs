@@ -1,21 +1,35 @@
 using System.Collections;
 using Mirevo.Avatars;
 using Mirevo.Dialogs.Captions;
-using Mirevo.Engine.Audio;
+using Mirevo.Dialogs.Speaking;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Shortcuts;
 
 namespace Mirevo.Dialogs;
 
 /// <summary>Lets the people in the room speak what is written for them, with all that happens meanwhile.</summary>
-public sealed class AnimationManager : Singleton<AnimationManager>
+public sealed partial class AnimationManager : Singleton<AnimationManager>, IInterruptible, IPausable
 {
     /// <summary>A line whose id begins so is a silence; the seconds follow, as in "PAUSE2.5".</summary>
     public const string PauseClipID = "PAUSE";
 
+    /// <summary>Seconds up to which going back leads to the line before.</summary>
+    private const float GO_BACK_START_TIME = 1;
+
+    /// <summary>Seconds by which captions and voice may differ.</summary>
+    private const float MostDrift = 0.05f;
+
+    private Speaker _speaker = Speaker.Nobody;
+    private Routine? _playing;
+    private bool _interrupted;
+
     /// <summary>Raised with the id of each line that begins.</summary>
     public event Action<string>? OnSpeechPartChange;
 
-    /// <summary>Also raised after an interruption.</summary>
+    /// <summary>Also raised after an interruption, but not if whoever plays the section is gone.</summary>
     public event Action? OnSectionFinishPlaying;
 
     /// <summary>That of the line which began last.</summary>
@@ -24,10 +38,10 @@ public sealed class AnimationManager : Singleton<AnimationManager>
     /// <summary>Null after the end of a section.</summary>
     public SpeechPart? CurrentPart { get; private set; }
 
-    public Avatar? SpeakingAvatar { get; private set; }
+    public Avatar? SpeakingAvatar => _speaker.Avatar;
 
     /// <summary>Seconds from the start of the line that plays.</summary>
-    public float CurrentPlayTime { get; set; }
+    public float CurrentPlayTime { get; private set; }
 
     /// <summary>The learner may go on to the next line and back. Whoever changes it restores it.</summary>
     public bool EnableProgressionControls { get; set; } = true;
@@ -41,10 +55,33 @@ public sealed class AnimationManager : Singleton<AnimationManager>
     public IEnumerator PlaySection(
         ScriptSection section, Action<SpeechPart>? onPartChange = null, int partStartIndex = 0, float partStartTime = 0)
     {
-        foreach (var part in section.Parts.Skip(partStartIndex))
+        var parts = section.Parts;
+        var sounds = parts.ConvertAll(GetAudioClipForPart); // All at once, so that each is here when its line begins.
+        using var controls = EnableProgressionControls ? new ProgressionControls() : null;
+        Routine? line = null;
+        _interrupted = false;
+        try
         {
-            onPartChange?.Invoke(part);
-            yield return PlayPart(part);
+            for (int i = partStartIndex; i < parts.Count && !_interrupted; partStartTime = 0)
+            {
+                onPartChange?.Invoke(parts[i]);
+                _playing?.Stop();
+                _playing = line = StartRoutine(PlayCR(parts[i], sounds[i], partStartTime));
+                if (LeaveEarly && i == parts.Count - 1)
+                {
+                    StartRoutine(EndLateCR(line));
+                    line = null;
+                    break;
+                }
+                while (!line.IsDone && controls?.Request is null)
+                    yield return null;
+                i = GoOn(i, controls?.TakeRequest());
+            }
+        }
+        finally
+        {
+            if (line is not null)
+                EndLine(line);
         }
         CurrentPart = null;
         OnSectionFinishPlaying?.Invoke();
@@ -63,22 +100,115 @@ public sealed class AnimationManager : Singleton<AnimationManager>
         bool enableFastForward = false,
         string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
     {
-        (CurrentPart, CurrentSpeechID) = (part, part.Id);
-        OnSpeechPartChange?.Invoke(part.Id);
-        yield return null;
+        using var controls = enableFastForward ? new ProgressionControls() : null;
+        yield return PlayCR(part, GetAudioClipForPart(part), fromTime, allowCameraMovement, context, controls, captionsID);
     }
 
-    /// <summary>The recording in the learner's language, and how long the line lasts in seconds.</summary>
-    public Task<(AudioClip? Clip, float Length)> GetAudioClipForPart(SpeechPart part) =>
-        Task.FromResult<(AudioClip?, float)>((null, 0));
+    /// <summary>The recording in the learner's language, and how long the line lasts.</summary>
+    public PartAudio GetAudioClipForPart(SpeechPart part) => new(part);
 
-    /// <summary>Ends what is spoken at once, and its section with it.</summary>
+    /// <inheritdoc/>
     public void Interrupt()
     {
+        _interrupted = true;
+        _speaker.Say(null);
+        HideCaptions();
     }
 
     /// <summary>Ends the line that plays and lets its speaker rest. Captions stay.</summary>
     public void Stop()
     {
+        _playing?.Stop();
+        _speaker.Avatar?.SetToIdleAnimation();
+    }
+
+    /// <inheritdoc/>
+    public void OnSoftPauseStateChange(bool state)
+    {
+        if (_speaker.Avatar is not null)
+            return; // People hold their own breath.
+        if (state)
+            _speaker.Source?.Pause();
+        else
+            _speaker.Source?.Resume();
+    }
+
+    /// <inheritdoc/>
+    public void OnHardPauseStateChange(bool state)
+    {
+    }
+
+    private IEnumerator PlayCR(
+        SpeechPart part,
+        PartAudio audio,
+        float fromTime,
+        bool allowCameraMovement = true,
+        ScriptSection? context = null,
+        ProgressionControls? controls = null,
+        string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
+    {
+        _interrupted = false;
+        _captionsID = captionsID;
+        (CurrentPart, CurrentSpeechID, CurrentPlayTime) = (part, part.Id, fromTime);
+        OnSpeechPartChange?.Invoke(part.Id);
+        _speaker = Speaker.Find(part.Character);
+        yield return audio.Completion;
+        _speaker.Say(audio, fromTime);
+        var captions = new Cues<Caption>(part.Captions);
+        captions.SkipToLatest(fromTime);
+        var cues = new PartCues(part, _speaker, context, audio.Length)
+        {
+            MovesCamera = allowCameraMovement && !AppSettings.Features.VR,
+        };
+        cues.Begin(fromTime);
+        for (; !_interrupted && CurrentPlayTime < audio.Length - part.OverlapTime; Advance(audio))
+        {
+            if (controls?.TakeRequest() == ControlEvent.FastForward)
+            {
+                Interrupt();
+                yield break;
+            }
+            cues.Do(CurrentPlayTime);
+            ShowCaptions(captions);
+            yield return null;
+        }
+    }
+
+    private void Advance(PartAudio audio)
+    {
+        if (AppSettings.SoftPaused)
+            return;
+        CurrentPlayTime += World.Clock.Delta;
+        // Pauses and long frames part the clock from the voice.
+        if (_speaker.FindTime(audio) is { } heard && Math.Abs(heard - CurrentPlayTime) > MostDrift)
+            CurrentPlayTime = heard;
+    }
+
+    /// <returns>The line that follows.</returns>
+    private int GoOn(int index, ControlEvent? request)
+    {
+        if (request is not null)
+            _speaker.Say(null);
+        return request != ControlEvent.Rewind ? index + 1
+            : CurrentPlayTime > GO_BACK_START_TIME ? index
+            : Math.Max(0, index - 1);
+    }
+
+    /// <summary>The last line of a section whose caller went on already.</summary>
+    private IEnumerator EndLateCR(Routine line)
+    {
+        yield return line;
+        if (_playing == line)
+            HideCaptions();
+    }
+
+    private void EndLine(Routine line)
+    {
+        if (_playing != line)
+            return; // Somebody else speaks by now.
+        if (!line.IsDone)
+            _speaker.Say(null);
+        line.Stop();
+        HideCaptions();
     }
 }

@@ -1,3 +1,4 @@
+using Mirevo.Dialogs;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.StepGraph;
@@ -45,6 +46,7 @@ public static class MenuActions
     /// <summary>Leaves what plays at once and goes on with the graph below.</summary>
     public static void Skip()
     {
+        AnimationManager.Instance?.Interrupt();
         StepSequencer.Instance?.AbortCurrentSequence();
         StepSequencer.Instance?.PopStackAndPlay();
     }

@@ -43,6 +43,8 @@ public abstract class Sequence : Component
         UserSkipTriggered = true;
         if (HandleUserSkip())
             return;
+        foreach (var playing in World.Scenes.FindAll<IInterruptible>())
+            playing.Interrupt();
         StopRoutines();
         WatchOver(StartRoutine(CloseCR())).Forget("Skipping a step");
     }

@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Dialogs.Captions;
@@ -6,43 +8,127 @@ namespace Mirevo.Dialogs.Captions;
 /// Shows what is being said: on the lower part of the screen, or with a headset beside whoever speaks. Callers ask
 /// <see cref="AppSettings.CaptionsEnabled"/> first.
 /// </summary>
-public sealed class CaptionsTarget : ScriptTarget
+public sealed partial class CaptionsTarget : ScriptTarget, IPausable
 {
     public const string DEFAULT_CAPTIONS_ID = "CaptionsUI";
+
+    /// <summary>Reference pixels that answers and controls need below it.</summary>
+    public const float DistanceFromBottom = 139;
+
+    private const int AboveSteps = 10;
+
+    private CaptionBox _panel = null!;
+    private Vector2? _place;
+    private bool _beingUsed;
+    private bool _suppressAutoShow;
+
+    private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
 
     /// <param name="positionBetween">Where the speaker is, or <see cref="GetGeneralCaptionTargetPosition"/>.</param>
     /// <param name="isGeneric">Nobody speaks, so it stays in front of the learner.</param>
     /// <param name="avatarName">Empty for none.</param>
     public void DisplayCaptions(string textToDisplay, Vector3 positionBetween, bool isGeneric, string avatarName)
     {
+        if (string.IsNullOrEmpty(textToDisplay))
+        {
+            Log.Warning("Captions", "DisplayCaptions called with null or empty text. Ignoring.");
+            return;
+        }
+        _panel.HasGround = ConfigManager.GetBool(Keys.CaptionsBackground);
+        if (AppSettings.Features.VR)
+            _panel.Show("", GetTextToDisplay(textToDisplay, avatarName));
+        else
+            _panel.Show(IsPrefixed(textToDisplay) ? avatarName : "", textToDisplay);
+        ShowCaptions();
+        Place(positionBetween, isGeneric);
     }
 
-    /// <summary>A point straight ahead of the learner, as far away as the last caption.</summary>
-    public Vector3 GetGeneralCaptionTargetPosition() => default;
+    /// <summary>The text with the speaker's name in brackets before it, if the learner wants that.</summary>
+    public static string GetTextToDisplay(string textToDisplay, string avatarName) =>
+        avatarName.Length > 0 && IsPrefixed(textToDisplay) ? $"[{avatarName}] {textToDisplay}" : textToDisplay;
 
     public void HideCaptions()
     {
+        _beingUsed = false;
+        Show(false);
     }
 
     public void ShowCaptions()
     {
+        _beingUsed = true;
+        Show(true);
     }
 
     /// <summary>Until <see cref="ShowIfBeingUsed"/>, whatever panels close meanwhile.</summary>
     public void TemporarilyHide()
     {
+        _suppressAutoShow = true;
+        Show(false);
     }
 
     public void ShowIfBeingUsed()
     {
+        _suppressAutoShow = false;
+        Show(_beingUsed);
     }
 
-    /// <summary>Where somebody else needs its place on the screen, from the middle of the lower edge in reference pixels.</summary>
+    /// <summary>Makes room for something else on the screen.</summary>
+    /// <param name="newAnchoredPosition">From the middle of the lower edge, in reference pixels.</param>
     public void Adjust2DPosition(Vector2 newAnchoredPosition)
     {
+        _place = newAnchoredPosition;
+        PlaceOnScreen();
     }
 
     public void ResetPositionToOriginal()
     {
+        _place = null;
+        PlaceOnScreen();
+    }
+
+    /// <inheritdoc/>
+    public void OnSoftPauseStateChange(bool state)
+    {
+        if (_beingUsed && (state || !_suppressAutoShow))
+            Show(!state);
+    }
+
+    /// <inheritdoc/>
+    public void OnHardPauseStateChange(bool state)
+    {
+    }
+
+    protected override void OnCreate()
+    {
+        var canvas = Object.GetOrAdd<Canvas>();
+        canvas.Order = AboveSteps;
+        var group = canvas.AddChild<Group>().Fill();
+        group.LetsPressesThrough = true;
+        _panel = group.AddChild<CaptionBox>();
+        if (AppSettings.Features.VR)
+            StandInRoom(canvas);
+        Show(false);
+    }
+
+    protected override void OnStart() => StepSequencer.Instance?.OnGraphCountChange += HideCaptions;
+
+    protected override void OnDestroy()
+    {
+        StepSequencer.Instance?.OnGraphCountChange -= HideCaptions;
+        base.OnDestroy();
+    }
+
+    /// <summary>Sounds such as "[laughs]" say by themselves whose they are.</summary>
+    private static bool IsPrefixed(string text) =>
+        ConfigManager.GetBool(Keys.CaptionsPrefix) && !(text.Length >= 2 && text[0] == '[' && text[^1] == ']');
+
+    private void Show(bool state) => _panel.Object.ActiveSelf = state;
+
+    /// <summary>Large captions use the room below, so that faces stay free.</summary>
+    private void PlaceOnScreen()
+    {
+        float highest = Metrics.ScreenHeight / 2 - _panel.Box.Size.Y;
+        var place = _place ?? new Vector2(0, Math.Clamp(highest, Metrics.MarginY, DistanceFromBottom));
+        _panel.Pin(Anchor.Bottom, place.X, place.Y);
     }
 }

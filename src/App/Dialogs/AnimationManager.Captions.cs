@@ -1,0 +1,36 @@
+using Mirevo.Dialogs.Captions;
+using Mirevo.Dialogs.Speaking;
+using Mirevo.Engine;
+using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Dialogs;
+
+/// <content>What is said can be read. Some captions are shown even to those who have switched captions off.</content>
+public sealed partial class AnimationManager
+{
+    private string _captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID;
+
+    private void ShowCaptions(Cues<Caption> captions)
+    {
+        while (captions.TryTake(CurrentPlayTime, out var caption))
+        {
+            if (AppSettings.CaptionsEnabled || caption.AlwaysShow)
+                Show(caption.Part);
+            else
+                HideCaptions();
+        }
+    }
+
+    private void Show(string text)
+    {
+        if (ScriptTarget.Find(_captionsID) is not CaptionsTarget target)
+            Log.Error("Dialogs", "Could not find captions UI.");
+        else if (SpeakingAvatar is { } speaker)
+            target.DisplayCaptions(text, speaker.Transform.Position, isGeneric: false, TextUtils.Capitalise(speaker.Object.Name));
+        else
+            target.DisplayCaptions(text, target.GetGeneralCaptionTargetPosition(), isGeneric: true, avatarName: "");
+    }
+
+    private void HideCaptions() => (ScriptTarget.Find(_captionsID, warnIfMissing: false) as CaptionsTarget)?.HideCaptions();
+}

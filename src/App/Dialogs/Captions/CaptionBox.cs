@@ -1,0 +1,48 @@
+namespace Mirevo.Dialogs.Captions;
+
+/// <summary>What somebody says, with their name above it. The learner sets how large it is.</summary>
+public sealed class CaptionBox : BoxComponent
+{
+    private const float Percent = 100;
+    private const float Widest = Metrics.ScreenWidth - 2 * Metrics.MarginX;
+    private const float WidestAtFullSize = 640;
+
+    private Background _ground = null!;
+    private Text _name = null!;
+    private Text _text = null!;
+
+    /// <summary>Off, the text stands on the room.</summary>
+    public bool HasGround { set => _ground.Enabled = value; }
+
+    /// <param name="name">Empty for none.</param>
+    public void Show(string name, string text)
+    {
+        _name.Object.ActiveSelf = name.Length > 0;
+        (_name.Value, _text.Value) = (name, text);
+    }
+
+    protected override void Build()
+    {
+        var column = Object.Add<Column>();
+        (column.Padding, column.Spacing) = (new Edges(Space.Wide, Space.Small - 2), 2);
+        _ground = Object.Add<Background>();
+        _ground.Surface = Surface.Strip with { Tight = TightCorner.TopStart };
+        _name = this.AddText("", TypeStyle.Tag, Palette.TextSoft);
+        _text = this.AddText("", colour: Palette.Text);
+    }
+
+    protected override void OnEnable()
+    {
+        ConfigManager.OnChange += ApplySize;
+        ApplySize();
+    }
+
+    protected override void OnDisable() => ConfigManager.OnChange -= ApplySize;
+
+    private void ApplySize()
+    {
+        float share = (int)ConfigManager.GetNumber(Keys.CaptionsFontSizeMultiplier, Percent) / Percent;
+        _text.Style = TypeStyle.Caption.At(TypeStyle.Caption.Size * share);
+        Box.MaxWidth = Math.Min(Widest, WidestAtFullSize * share);
+    }
+}

@@ -1,0 +1,80 @@
+using Mirevo.UI.Placement;
+
+namespace Mirevo.Dialogs.Captions;
+
+/// <content>
+/// With a headset captions stand beside whoever speaks. While that place is out of sight, or nobody speaks, they stay in
+/// front of the learner.
+/// </content>
+public sealed partial class CaptionsTarget
+{
+    /// <summary>Metres from the speaker towards the learner.</summary>
+    private const float UI_DISTANCE = 0.5f;
+
+    /// <summary>Share of the remaining way in each frame.</summary>
+    private const float FOLLOW_SPEED = 0.1f;
+
+    /// <summary>Of a reference pixel, for a caption at one metre.</summary>
+    private const float Metres = 0.0016f;
+
+    private static readonly Vector3 _captionOffset = Vector3.UnitY;
+
+    private Vector3 _snapPosition;
+    private float _distance;
+    private bool _isGeneric;
+
+    /// <summary>A point straight ahead of the learner, as far away as the last caption.</summary>
+    public Vector3 GetGeneralCaptionTargetPosition() =>
+        Rig is { } rig ? rig.CameraTransform.Position + rig.CameraTransform.Forward * _distance : Vector3.Zero;
+
+    protected override void LateUpdate()
+    {
+        if (!_beingUsed || !AppSettings.Features.VR || Rig is null)
+            return;
+        var target = !_isGeneric && IsSeen(_snapPosition) ? _snapPosition : GetGeneralCaptionTargetPosition();
+        Transform.Position = Vector3.Lerp(Transform.Position, target, _isGeneric ? 1 : FOLLOW_SPEED);
+        Face();
+    }
+
+    private static bool IsSeen(Vector3 point)
+    {
+        if (Rig?.Camera is not { } camera)
+            return false;
+        var place = camera.ToScreen(point);
+        var (width, height) = camera.PixelSize;
+        return place.Z > 0 && place.X >= 0 && place.X < width && place.Y >= 0 && place.Y < height;
+    }
+
+    private void StandInRoom(Canvas canvas)
+    {
+        canvas.IsInRoom = true;
+        canvas.Sized(Metrics.ScreenWidth, Metrics.ScreenHeight);
+        _panel.Pin(Anchor.Centre);
+    }
+
+    private void Place(Vector3 speaker, bool isGeneric)
+    {
+        if (!AppSettings.Features.VR)
+        {
+            PlaceOnScreen();
+            return;
+        }
+        if (Rig is not { } rig)
+            return;
+        _isGeneric = isGeneric;
+        var way = (rig.EyeTransform.Position - speaker) with { Y = 0 };
+        var towards = way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
+        _snapPosition = speaker + towards * UI_DISTANCE + _captionOffset;
+        if (IsSeen(_snapPosition))
+            Transform.Position = _snapPosition;
+        Face();
+    }
+
+    private void Face()
+    {
+        var eyes = Rig!.EyeTransform;
+        _distance = Vector3.Distance(eyes.Position, _snapPosition);
+        Transform.LocalScale = new Vector3(Metres * MathF.Sqrt(_distance)); // So it looks about the same from everywhere.
+        PositionHelper.UIBillboard(Transform, eyes);
+    }
+}

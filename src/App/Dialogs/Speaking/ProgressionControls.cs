@@ -1,0 +1,31 @@
+using Mirevo.SceneStaging;
+using Mirevo.StepGraph.Shortcuts;
+
+namespace Mirevo.Dialogs.Speaking;
+
+/// <summary>Lets the learner go on and back while somebody speaks, for as long as it is not disposed.</summary>
+internal sealed class ProgressionControls : IDisposable
+{
+    private readonly IDisposable _lift = UIInput.LiftLocks();
+
+    public ProgressionControls() => ShortcutController.OnShortcutRequest += Take;
+
+    /// <summary>The newest, unless it has been taken.</summary>
+    public ControlEvent? Request { get; private set; }
+
+    public ControlEvent? TakeRequest()
+    {
+        var request = Request;
+        Request = null;
+        return request;
+    }
+
+    public void Dispose()
+    {
+        ShortcutController.OnShortcutRequest -= Take;
+        _lift.Dispose();
+    }
+
+    private void Take(ControlEvent control) =>
+        Request = control is ControlEvent.FastForward or ControlEvent.Rewind ? control : null;
+}
