@@ -83,10 +83,10 @@ def take_over(written, wanted):
         sections += [section(f"{question['id']}-{a['id']}", a["reply"]) for a in question["answers"] if a.get("reply")]
         questions.append({"id": question["id"], "beforePlay": question["id"] if question.get("opening") else question.get("before", ""),
                           "answers": [answer(question, a, settings.get("feedback", "None")) for a in question["answers"]]})
-    update(unit / "script.json", {"speech": "speech/captions.json", "sections": sections})
+    update(unit / "script.json", {"type": "Script", "speech": "speech/captions.json", "sections": sections})
     if questions:
         repeats = settings.get("repeatUntilCorrectAnswer", written.get("repeatUntilBest", True))
-        update(unit / "conversation.json", {"id": CONVERSATION, "script": "script.json", "repeatUntilCorrectAnswer": repeats,
+        update(unit / "conversation.json", {"type": "Conversation", "id": CONVERSATION, "script": "script.json", "repeatUntilCorrectAnswer": repeats,
                                             "userDialog": questions})
     for language in LANGUAGES:
         terms = {"courseMenu" if name == "chapters" else name: {key: text[language] for key, text in texts.items()}

@@ -24,6 +24,9 @@ public abstract class MVNode
     /// <summary>The texts that it cannot do without, for the check of authored graphs.</summary>
     public virtual IEnumerable<string> Terms => [];
 
+    /// <summary>What else would leave a learner stuck, for the same check.</summary>
+    public virtual IEnumerable<string> Problems => [];
+
     public override string ToString() => $"{GetType().Name} \"{Name}\" in graph \"{_graph?.Name}\"";
 
     internal void Attach(MVNodeGraph graph, string name) => (_graph, Name) = (graph, name);

@@ -3,6 +3,7 @@ using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
 using Mirevo.Engine.Packs.Catalogues;
 using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph.Files;
 
 namespace Mirevo.Sessions.Units;
@@ -32,10 +33,38 @@ public sealed class UnitsCheck : ContentCheck
         string texts = $"{unit}/terms";
         bool hasTexts = Directory.Exists(report.PathOf(texts));
         var terms = TermsCheck.ReadTerms(report, hasTexts ? [texts] : []);
-        foreach (string graph in report.Files(unit).Where(static file => !_noGraphs.Contains(Path.GetFileName(file))))
-            Try(report, graph, () => GraphReader.Check(report, graph, terms, serializer));
+        foreach (string file in report.Files(unit).Where(static file => !_noGraphs.Contains(Path.GetFileName(file))))
+        {
+            Try(report, file, () =>
+            {
+                string path = Path.GetFileName(file);
+                if ((string?)report.ReadObject(file)["type"] is not { } type) // Records name their type.
+                    GraphReader.Check(report, file, terms, serializer);
+                else if (type == nameof(Script))
+                    CheckLines(report, unit, (Script)packs.Assets.Records.Get(new AssetReference(id, path), typeof(Script)));
+            });
+        }
         if (hasTexts)
             TermsCheck.CheckSource(report, texts);
+    }
+
+    /// <summary>Everything can be heard in each language, as it is written now.</summary>
+    private static void CheckLines(ContentReport report, string unit, Script script)
+    {
+        if (script.Speech is not { } speech)
+            return;
+        foreach (var part in script.Sections.SelectMany(static section => section.Parts))
+        {
+            foreach (string language in Languages())
+            {
+                string text = part.Texts.GetValueOrDefault(language, "");
+                var captions = speech.Captions.GetValueOrDefault(language)?.GetValueOrDefault(part.Id) ?? [];
+                bool isSpoken = text == string.Join(' ', captions.Select(static caption => caption.Part))
+                    && File.Exists(report.PathOf($"{unit}/{speech.ClipOf(language, part.Id).Path}"));
+                if (part.Character.Length > 0 && (text.Length == 0 || !isSpoken))
+                    report.Add($"{unit}/{script.Origin.Path}", 0, $"line \"{part.Id}\" is not spoken in \"{language}\": ./run speak");
+            }
+        }
     }
 
     private static void CheckCard(ContentReport report, string unit)

@@ -50,6 +50,8 @@ public sealed class GraphReader
             // A term with placeholders is only known when the graph plays.
             foreach (string term in node?.Terms.Where(term => !term.Contains("{{") && !terms.Contains(term)) ?? [])
                 report.Add(file, entry, $"{node}: there is no text \"{term}\".");
+            foreach (string problem in node?.Problems ?? [])
+                report.Add(file, entry, $"{node}: {problem}.");
         }
     }
 
