@@ -3,6 +3,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
+using Mirevo.Launch;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 

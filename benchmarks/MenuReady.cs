@@ -6,9 +6,10 @@ using Mirevo.Core.Launching;
 using Mirevo.Core.Settings;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Launch;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Profiles;
-using Mirevo.StepGraph.StartUp;
+using Mirevo.StartUp;
 using Mirevo.UI;
 
 namespace Mirevo.Benchmarks;

@@ -2,6 +2,7 @@ using Mirevo.Core;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.Launch;
 using Mirevo.Sessions;
 
 namespace Mirevo.Benchmarks;

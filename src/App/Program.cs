@@ -5,6 +5,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input.Headsets;
+using Mirevo.Launch;
 using Mirevo.UI;
 
 if (args is ["check-content"])

@@ -4,7 +4,8 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
-using Mirevo.StepGraph.StartUp;
+using Mirevo.Launch;
+using Mirevo.StartUp;
 
 namespace Mirevo.App.Tests;
 

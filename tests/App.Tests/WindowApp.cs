@@ -4,6 +4,7 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Launch;
 using Mirevo.Selection.Cards;
 using Mirevo.UI;
 using SDL;

@@ -1,4 +1,4 @@
-using Mirevo.Avatars;
+using Mirevo.People;
 using Mirevo.Portraits;
 
 // Without names, everybody has their pictures taken.

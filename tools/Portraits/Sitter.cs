@@ -1,10 +1,10 @@
-using Mirevo.Avatars;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Scenes;
+using Mirevo.People;
 
 namespace Mirevo.Portraits;
 

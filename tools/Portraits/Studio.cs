@@ -1,8 +1,8 @@
-using Mirevo.Avatars;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
+using Mirevo.People;
 using SkiaSharp;
 
 namespace Mirevo.Portraits;

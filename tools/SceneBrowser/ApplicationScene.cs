@@ -2,6 +2,7 @@ using Mirevo.Core;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Launch;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.UI;

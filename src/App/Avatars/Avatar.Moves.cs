@@ -2,6 +2,7 @@ using Mirevo.Avatars.Moves;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Timing;
+using Mirevo.People;
 
 namespace Mirevo.Avatars;
 

@@ -1,5 +1,6 @@
 using Mirevo.Avatars.Moves;
 using Mirevo.Engine;
+using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
 
 namespace Mirevo.Avatars;

@@ -1,10 +1,10 @@
 using Mirevo.Avatars.Faces;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
+using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
-using Mirevo.StepGraph;
 
 namespace Mirevo.Avatars;
 

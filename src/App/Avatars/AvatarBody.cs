@@ -5,6 +5,7 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.LipSync;
+using Mirevo.People;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.Voice.Surroundings;
 

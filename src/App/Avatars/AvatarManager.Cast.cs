@@ -1,5 +1,7 @@
 using Mirevo.Engine;
+using Mirevo.People;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 

@@ -1,9 +1,11 @@
-using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Engine;
+using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 

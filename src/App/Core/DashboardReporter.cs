@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Mirevo.Engine;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Core;
 

@@ -2,7 +2,6 @@ using System.Collections;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
-using Mirevo.StepGraph;
 
 namespace Mirevo.Core;
 

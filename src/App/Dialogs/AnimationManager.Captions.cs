@@ -2,7 +2,6 @@ using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine;
 using Mirevo.Sessions.Scripts;
-using Mirevo.StepGraph;
 
 namespace Mirevo.Dialogs;
 

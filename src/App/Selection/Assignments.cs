@@ -1,6 +1,8 @@
-using Mirevo.Backend.Accounts;
+using Mirevo.Accounts;
 using Mirevo.Backend.Client;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection;
 

@@ -1,6 +1,8 @@
 using Mirevo.Engine.Timing;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;

@@ -1,5 +1,7 @@
 using Mirevo.Engine.Hosting;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Selection;

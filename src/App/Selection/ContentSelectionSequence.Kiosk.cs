@@ -1,6 +1,8 @@
 using System.Collections;
-using Mirevo.Avatars;
 using Mirevo.Engine;
+using Mirevo.People;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection;
 

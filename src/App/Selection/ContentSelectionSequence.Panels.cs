@@ -1,4 +1,6 @@
-using Mirevo.StepGraph.Activities;
+using Mirevo.Activities;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection;
 

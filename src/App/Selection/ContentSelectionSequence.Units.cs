@@ -1,4 +1,5 @@
 using Mirevo.Menus.Hub;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Units;

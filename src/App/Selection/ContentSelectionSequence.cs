@@ -1,7 +1,9 @@
 using System.Collections;
 using Mirevo.Core.Errors;
-using Mirevo.Core.Launching;
 using Mirevo.Engine.Timing;
+using Mirevo.Launch;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Selection;

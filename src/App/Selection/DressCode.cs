@@ -1,5 +1,7 @@
-using Mirevo.Avatars;
+using Mirevo.People;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Selection;

@@ -1,6 +1,8 @@
-using Mirevo.Backend.Accounts;
-using Mirevo.Core.Launching;
+using Mirevo.Accounts;
+using Mirevo.Launch;
 using Mirevo.Menus.Hub;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.UI;
 
 namespace Mirevo.Selection;

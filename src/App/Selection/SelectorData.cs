@@ -1,4 +1,4 @@
-using Mirevo.StepGraph.Activities;
+using Mirevo.Activities;
 
 namespace Mirevo.Selection;
 

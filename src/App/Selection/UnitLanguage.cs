@@ -1,3 +1,4 @@
+using Mirevo.Sessions;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Selection;

@@ -1,5 +1,6 @@
 using Mirevo.Selection.Cards;
 using Mirevo.Sessions.Courses;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Selection;

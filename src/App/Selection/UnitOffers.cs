@@ -1,4 +1,6 @@
 using Mirevo.Engine;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Selection;

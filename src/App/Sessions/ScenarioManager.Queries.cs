@@ -1,3 +1,4 @@
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions;

@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Saving;
 
 namespace Mirevo.Sessions;

@@ -1,5 +1,6 @@
-using Mirevo.Backend.Reporting;
 using Mirevo.Engine.Timing;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 

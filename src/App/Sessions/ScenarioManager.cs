@@ -1,8 +1,9 @@
-using Mirevo.Backend.Reporting;
 using Mirevo.Core.Errors;
 using Mirevo.Menus;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;

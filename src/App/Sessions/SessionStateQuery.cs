@@ -1,3 +1,5 @@
+using Mirevo.Sessions.Profiles;
+
 namespace Mirevo.Sessions;
 
 /// <summary>Values about the learner and their session that are not in its state.</summary>

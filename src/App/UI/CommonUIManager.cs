@@ -1,6 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.UI.Editing;
-using Mirevo.Menus;
 using Mirevo.UI.Documents;
 using Mirevo.UI.Lists;
 

@@ -1,7 +1,7 @@
 using System.Collections;
+using Mirevo.Controls;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
-using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Voice.Sounds;
 

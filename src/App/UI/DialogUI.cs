@@ -1,5 +1,5 @@
+using Mirevo.Controls;
 using Mirevo.Engine;
-using Mirevo.SceneStaging;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI;

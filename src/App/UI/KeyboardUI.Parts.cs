@@ -1,4 +1,4 @@
-using Mirevo.SceneStaging;
+using Mirevo.Controls;
 
 namespace Mirevo.UI;
 

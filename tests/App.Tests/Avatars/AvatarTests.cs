@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.People;
 
 namespace Mirevo.App.Tests.Avatars;
 

@@ -1,5 +1,5 @@
+using Mirevo.Accounts;
 using Mirevo.Backend;
-using Mirevo.Backend.Accounts;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 

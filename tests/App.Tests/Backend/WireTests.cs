@@ -1,6 +1,6 @@
-using Mirevo.Backend.Accounts;
+using Mirevo.Accounts;
 using Mirevo.Backend.Client;
-using Mirevo.Backend.Reporting;
+using Mirevo.Sessions.Reporting;
 
 namespace Mirevo.App.Tests.Backend;
 

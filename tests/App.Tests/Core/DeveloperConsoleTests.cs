@@ -1,3 +1,5 @@
+using Mirevo.Launch;
+
 namespace Mirevo.App.Tests.Core;
 
 public sealed class DeveloperConsoleTests : IDisposable

@@ -1,4 +1,5 @@
 using Mirevo.Core.Launching;
+using Mirevo.Launch;
 
 namespace Mirevo.App.Tests.Core;
 

@@ -1,5 +1,4 @@
 using Mirevo.Menus;
-using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Menus;
 

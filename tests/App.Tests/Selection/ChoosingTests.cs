@@ -1,10 +1,10 @@
+using Mirevo.Core.Commands;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.LocalServices;
 using Mirevo.Menus.Hub;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
-using Mirevo.UI.Commands;
 
 namespace Mirevo.App.Tests.Selection;
 

@@ -1,5 +1,6 @@
 using Mirevo.App.Tests.Sessions;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.Launch;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;

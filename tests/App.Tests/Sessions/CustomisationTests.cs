@@ -1,7 +1,6 @@
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Customisations;
-using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Sessions;
 

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Launch;
 
 namespace Mirevo.App.Tests.Sessions;
 

@@ -1,4 +1,4 @@
-using Mirevo.Backend.Reporting;
+using Mirevo.Sessions.Reporting;
 
 namespace Mirevo.App.Tests.Sessions;
 

@@ -1,6 +1,6 @@
 using Mirevo.App.Tests.StepGraph;
-using Mirevo.Backend.Reporting;
 using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 

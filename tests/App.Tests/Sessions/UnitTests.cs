@@ -1,5 +1,6 @@
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.LocalServices;
+using Mirevo.Selection.Steps;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;

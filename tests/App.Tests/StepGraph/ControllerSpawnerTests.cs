@@ -1,6 +1,6 @@
+using Mirevo.StartUp;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
-using Mirevo.StepGraph.StartUp;
 
 namespace Mirevo.App.Tests.StepGraph;
 

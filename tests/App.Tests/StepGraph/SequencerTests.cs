@@ -1,3 +1,4 @@
+using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 

@@ -1,6 +1,6 @@
 using Mirevo.Core.Errors;
+using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
-using Mirevo.StepGraph.Nodes;
 
 namespace Mirevo.App.Tests.StepGraph;
 

@@ -1,5 +1,4 @@
 using Mirevo.Engine.UI.Editing;
-using Mirevo.Menus;
 using Mirevo.UI;
 
 namespace Mirevo.App.Tests.UI;

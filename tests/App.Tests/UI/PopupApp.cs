@@ -1,4 +1,4 @@
-using Mirevo.SceneStaging;
+using Mirevo.Controls;
 using Mirevo.UI;
 
 namespace Mirevo.App.Tests.UI;

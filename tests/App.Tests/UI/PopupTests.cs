@@ -1,7 +1,7 @@
 using System.Collections;
+using Mirevo.Controls;
 using Mirevo.Engine.Input;
 using Mirevo.Menus;
-using Mirevo.SceneStaging;
 using Mirevo.UI;
 
 namespace Mirevo.App.Tests.UI;

@@ -1,6 +1,6 @@
-using Mirevo.Backend.Accounts;
+using Mirevo.Accounts;
+using Mirevo.Controls;
 using Mirevo.Engine;
-using Mirevo.SceneStaging;
 using Mirevo.Sessions.Profiles;
 using Mirevo.UI;
 

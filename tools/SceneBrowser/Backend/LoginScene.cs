@@ -1,4 +1,4 @@
-using Mirevo.Backend.Accounts;
+using Mirevo.Accounts;
 using Mirevo.SceneBrowser.Popups;
 
 namespace Mirevo.SceneBrowser.Backend;

@@ -1,5 +1,5 @@
 using Mirevo.Engine;
-using Mirevo.UI.Screens;
+using Mirevo.SceneStaging.Screens;
 
 namespace Mirevo.SceneBrowser.Lists;
 

@@ -1,5 +1,5 @@
-using Mirevo.Avatars;
 using Mirevo.Core.Texts;
+using Mirevo.People;
 using Mirevo.Selection;
 using Mirevo.Selection.Panels;
 

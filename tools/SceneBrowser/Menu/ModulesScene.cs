@@ -1,6 +1,6 @@
 using Mirevo.Core.Texts;
-using Mirevo.Selection.Panels;
 using Mirevo.Selection.Cards;
+using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneBrowser.Menu;

@@ -1,4 +1,4 @@
-using Mirevo.Avatars;
+using Mirevo.People;
 using Mirevo.Selection.Panels;
 
 namespace Mirevo.SceneBrowser.Menu;

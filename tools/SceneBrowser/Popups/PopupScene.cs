@@ -1,6 +1,6 @@
+using Mirevo.Controls;
 using Mirevo.Engine;
 using Mirevo.SceneBrowser.UI;
-using Mirevo.SceneStaging;
 using Mirevo.UI;
 using Mirevo.Voice.Sounds;
 

@@ -1,13 +1,14 @@
 using Mirevo.Core;
+using Mirevo.Core.Commands;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
+using Mirevo.Launch;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
-using Mirevo.UI.Commands;
 
 namespace Mirevo.SceneBrowser.Sessions;
 

@@ -2,6 +2,7 @@ using Mirevo.Core;
 using Mirevo.Core.Launching;
 using Mirevo.Core.Settings;
 using Mirevo.Engine;
+using Mirevo.Launch;
 
 namespace Mirevo.SceneBrowser.StepGraph;
 

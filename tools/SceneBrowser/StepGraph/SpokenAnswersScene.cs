@@ -1,5 +1,5 @@
 using Mirevo.Core.Settings;
-using Mirevo.StepGraph.Popups;
+using Mirevo.Popups;
 using Mirevo.Voice;
 
 namespace Mirevo.SceneBrowser.StepGraph;

@@ -1,3 +1,4 @@
+using Mirevo.Controls;
 using Mirevo.Core;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
@@ -5,11 +6,10 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
-using Mirevo.SceneStaging;
 using Mirevo.Sessions.Profiles;
+using Mirevo.StartUp;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
-using Mirevo.StepGraph.StartUp;
 using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser.StepGraph;

@@ -1,9 +1,9 @@
 using Mirevo.Core.Texts;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
+using Mirevo.Popups;
 using Mirevo.SceneBrowser.Popups;
 using Mirevo.StepGraph;
-using Mirevo.StepGraph.Popups;
 using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser.StepGraph;

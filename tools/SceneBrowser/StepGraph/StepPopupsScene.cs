@@ -1,6 +1,6 @@
 using Mirevo.Core.Texts;
+using Mirevo.Popups;
 using Mirevo.SceneBrowser.UI;
-using Mirevo.StepGraph.Popups;
 
 namespace Mirevo.SceneBrowser.StepGraph;
 

@@ -1,5 +1,3 @@
-using Mirevo.StepGraph;
-
 namespace Mirevo.Avatars.Faces;
 
 /// <summary>Lets scripts close somebody's eyes, as "GraceEyes" for one named "Grace". In a new seat they open again.</summary>

@@ -1,3 +1,5 @@
+using Mirevo.People;
+
 namespace Mirevo.Avatars.Faces;
 
 /// <summary>Moods for faces that have no <see cref="BlendShapesSetGroup"/>: a weight for each shape of one mesh.</summary>

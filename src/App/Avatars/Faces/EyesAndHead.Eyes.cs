@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
+using Mirevo.Sessions;
 
 namespace Mirevo.Avatars.Faces;
 

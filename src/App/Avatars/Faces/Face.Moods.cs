@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.People;
 
 namespace Mirevo.Avatars.Faces;
 

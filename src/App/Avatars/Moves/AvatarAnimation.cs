@@ -1,3 +1,4 @@
+using Mirevo.People;
 using Newtonsoft.Json;
 
 namespace Mirevo.Avatars.Moves;
@@ -12,8 +13,8 @@ public sealed record AvatarAnimation
     /// <summary>Everybody's file has its own cut of it under this name.</summary>
     public required string Clip { get; init; }
 
-    /// <summary><see cref="Avatars.Stances.Any"/> fits every stance.</summary>
-    public IReadOnlyList<Stances> Stances { get; init; } = [Avatars.Stances.Any];
+    /// <summary><see cref="People.Stances.Any"/> fits every stance.</summary>
+    public IReadOnlyList<Stances> Stances { get; init; } = [People.Stances.Any];
 
     /// <summary>Separated by commas, without blanks.</summary>
     public string Tags { get; init; } = "";
@@ -42,7 +43,7 @@ public sealed record AvatarAnimation
     }
 
     public bool Fits(Stances stance) =>
-        stance is Avatars.Stances.NoChange or Avatars.Stances.Any || Stances.Contains(stance) || Stances.Contains(Avatars.Stances.Any);
+        stance is People.Stances.NoChange or People.Stances.Any || Stances.Contains(stance) || Stances.Contains(People.Stances.Any);
 
     private static string[] SplitGroups(string groups) => groups.Split(',', StringSplitOptions.TrimEntries);
 }

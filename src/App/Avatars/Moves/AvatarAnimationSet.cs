@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
+using Mirevo.People;
 
 namespace Mirevo.Avatars.Moves;
 

@@ -1,4 +1,5 @@
 using Mirevo.Engine.Packs;
+using Mirevo.People;
 
 namespace Mirevo.Avatars.Moves;
 

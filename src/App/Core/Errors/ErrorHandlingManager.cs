@@ -1,5 +1,5 @@
+using Mirevo.Core.Commands;
 using Mirevo.Engine;
-using Mirevo.UI.Commands;
 
 namespace Mirevo.Core.Errors;
 

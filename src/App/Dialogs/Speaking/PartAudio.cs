@@ -4,8 +4,8 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
-using Mirevo.StepGraph;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Dialogs.Speaking;

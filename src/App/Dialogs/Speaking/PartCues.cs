@@ -4,7 +4,6 @@ using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Directions;
 using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions.Scripts;
-using Mirevo.StepGraph;
 
 namespace Mirevo.Dialogs.Speaking;
 

@@ -1,4 +1,4 @@
-using Mirevo.SceneStaging;
+using Mirevo.Controls;
 using Mirevo.StepGraph.Shortcuts;
 
 namespace Mirevo.Dialogs.Speaking;

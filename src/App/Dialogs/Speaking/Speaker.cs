@@ -4,7 +4,6 @@ using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
-using Mirevo.StepGraph;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Dialogs.Speaking;

@@ -1,9 +1,10 @@
 using System.Collections;
+using Mirevo.Controls;
+using Mirevo.Core.Commands;
 using Mirevo.Engine.Input;
-using Mirevo.SceneStaging;
+using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI;
-using Mirevo.UI.Commands;
 
 namespace Mirevo.Menus.Hub;
 

@@ -1,5 +1,6 @@
 using Mirevo.Selection;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Steps;
 using Mirevo.UI;
 

@@ -1,5 +1,6 @@
-using Mirevo.Backend.Accounts;
+using Mirevo.Accounts;
 using Mirevo.Selection;
+using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 

@@ -1,3 +1,4 @@
+using Mirevo.Sessions;
 using Mirevo.UI;
 using static Mirevo.Menus.Hub.ApplicationUI;
 

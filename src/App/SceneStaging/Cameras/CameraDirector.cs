@@ -1,8 +1,8 @@
 using Mirevo.Avatars;
 using Mirevo.Engine;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
-using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging.Cameras;
 

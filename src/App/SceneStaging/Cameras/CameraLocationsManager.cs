@@ -1,4 +1,5 @@
 using Mirevo.SceneStaging.Environments;
+using Mirevo.Sessions;
 using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging.Cameras;

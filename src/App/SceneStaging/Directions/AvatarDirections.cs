@@ -1,7 +1,9 @@
 using Mirevo.Avatars;
 using Mirevo.Engine;
+using Mirevo.People;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.SceneStaging.Directions;

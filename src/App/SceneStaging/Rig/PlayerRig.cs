@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Controls;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;

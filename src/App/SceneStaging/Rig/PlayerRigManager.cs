@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.Controls;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneStaging.Rig;

@@ -4,7 +4,6 @@ using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.Sessions.Units;
-using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
 using Mirevo.Voice.Sounds;

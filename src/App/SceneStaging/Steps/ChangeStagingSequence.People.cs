@@ -1,10 +1,12 @@
 using Mirevo.Avatars;
 using Mirevo.Avatars.Moves;
 using Mirevo.Engine;
+using Mirevo.People;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Directions;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Triggers;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 

@@ -1,6 +1,7 @@
-using Mirevo.Avatars;
 using Mirevo.Core.Errors;
+using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;

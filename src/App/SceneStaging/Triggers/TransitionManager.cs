@@ -1,3 +1,5 @@
+using Mirevo.Controls;
+
 namespace Mirevo.SceneStaging.Triggers;
 
 /// <summary>How learners change their place in the world.</summary>

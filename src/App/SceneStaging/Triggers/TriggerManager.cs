@@ -1,6 +1,6 @@
 using Mirevo.Engine;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
-using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging.Triggers;
 

@@ -1,4 +1,5 @@
 using Mirevo.Engine.UI.Typography;
+using Mirevo.Sessions;
 using SkiaSharp;
 
 namespace Mirevo.Selection.Cards;

@@ -1,5 +1,5 @@
-using Mirevo.Avatars;
 using Mirevo.Engine.Timing;
+using Mirevo.People;
 
 namespace Mirevo.Selection.Cards;
 

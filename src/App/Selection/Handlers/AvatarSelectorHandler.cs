@@ -1,6 +1,7 @@
 using Mirevo.Avatars;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Timing;
+using Mirevo.People;
 using Mirevo.Selection.Panels;
 
 namespace Mirevo.Selection.Handlers;

@@ -1,9 +1,11 @@
-using Mirevo.Avatars;
+using Mirevo.Activities;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Timing;
 using Mirevo.Menus.Hub;
+using Mirevo.People;
 using Mirevo.Selection.Panels;
-using Mirevo.StepGraph.Activities;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection.Handlers;
 

@@ -1,4 +1,6 @@
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 

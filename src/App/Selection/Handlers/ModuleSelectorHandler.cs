@@ -1,5 +1,6 @@
 using Mirevo.Engine.Timing;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
 using Mirevo.UI;
 
 namespace Mirevo.Selection.Handlers;

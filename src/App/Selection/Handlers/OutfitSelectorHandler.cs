@@ -2,6 +2,7 @@ using Mirevo.Avatars;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Timing;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
 
 namespace Mirevo.Selection.Handlers;
 

@@ -1,5 +1,6 @@
+using Mirevo.Activities;
 using Mirevo.Selection.Panels;
-using Mirevo.StepGraph.Activities;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection.Handlers;
 

@@ -1,5 +1,6 @@
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
 
 namespace Mirevo.Selection.Handlers;
 

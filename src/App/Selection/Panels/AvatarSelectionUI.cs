@@ -1,4 +1,4 @@
-using Mirevo.Avatars;
+using Mirevo.People;
 using Mirevo.Selection.Cards;
 
 namespace Mirevo.Selection.Panels;

@@ -1,6 +1,9 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.People;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection.Steps;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Menus;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Steps;
 
 namespace Mirevo.Selection.Steps;

@@ -1,4 +1,5 @@
-using Mirevo.Avatars;
+using Mirevo.People;
+using Mirevo.Sessions;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Selection.Steps;

@@ -1,6 +1,8 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.People;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection.Steps;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Mirevo.Engine;
+using Mirevo.Sessions.Profiles;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 

@@ -1,5 +1,5 @@
-using Mirevo.Avatars;
 using Mirevo.Core.Errors;
+using Mirevo.People;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions.Customisations;

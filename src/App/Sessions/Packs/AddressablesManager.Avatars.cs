@@ -1,7 +1,7 @@
-using Mirevo.Avatars;
 using Mirevo.Avatars.Moves;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
+using Mirevo.People;
 
 namespace Mirevo.Sessions.Packs;
 

@@ -1,6 +1,6 @@
-using Mirevo.Avatars;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Downloads;
+using Mirevo.People;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions.Packs;

@@ -1,4 +1,4 @@
-using Mirevo.Backend.Reporting;
+using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
 
 namespace Mirevo.Sessions.Profiles;

@@ -1,4 +1,3 @@
-using Mirevo.Backend.Accounts;
 using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Newtonsoft.Json;

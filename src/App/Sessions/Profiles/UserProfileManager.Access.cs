@@ -1,5 +1,5 @@
-using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Launch;
 
 namespace Mirevo.Sessions.Profiles;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars;
-using Mirevo.Backend.Accounts;
+using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Newtonsoft.Json;

@@ -1,4 +1,4 @@
-using Mirevo.Avatars;
+using Mirevo.People;
 
 namespace Mirevo.Sessions.Scripts;
 

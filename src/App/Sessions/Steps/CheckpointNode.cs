@@ -1,4 +1,5 @@
-using Mirevo.Backend.Reporting;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Steps;

@@ -1,6 +1,6 @@
 using System.Collections;
-using Mirevo.Backend.Reporting;
 using Mirevo.Engine;
+using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.Voice.Sounds;

@@ -1,3 +1,4 @@
+using Mirevo.Launch;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Steps;

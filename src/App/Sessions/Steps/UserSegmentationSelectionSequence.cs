@@ -1,5 +1,6 @@
 using System.Collections;
-using Mirevo.Backend.Reporting;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Steps;

@@ -1,6 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
 using Mirevo.SceneStaging.Cameras;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 using Newtonsoft.Json;

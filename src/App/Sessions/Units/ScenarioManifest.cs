@@ -1,7 +1,8 @@
 using Mirevo.Core.Content;
-using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
+using Mirevo.Launch;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Sessions.Units;
 

@@ -1,7 +1,7 @@
+using Mirevo.Controls;
+using Mirevo.Core.Commands;
 using Mirevo.Engine;
 using Mirevo.Engine.Input;
-using Mirevo.SceneStaging;
-using Mirevo.UI.Commands;
 
 namespace Mirevo.StepGraph.Shortcuts;
 

@@ -1,8 +1,8 @@
-using Mirevo.Avatars;
 using Mirevo.Backend.Client;
 using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.People;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
-using Mirevo.Avatars;
 using Mirevo.Engine;
+using Mirevo.People;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 

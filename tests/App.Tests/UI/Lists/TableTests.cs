@@ -1,4 +1,4 @@
-using Mirevo.SceneStaging;
+using Mirevo.Controls;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.App.Tests.UI.Lists;

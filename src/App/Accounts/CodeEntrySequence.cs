@@ -1,0 +1,135 @@
+using System.Collections;
+using Mirevo.Backend.Client;
+using Mirevo.SceneStaging;
+using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+
+namespace Mirevo.Accounts;
+
+/// <summary>
+/// Asks for a code until somebody is signed in, a guest included. Where nobody has to sign in, it can be cancelled.
+/// </summary>
+public sealed class CodeEntrySequence : Sequence
+{
+    private KeyboardUI _pad = null!;
+    private BusySign _busy = null!;
+    private string? _code;
+
+    private static LicenseManager Account => LicenseManager.Instance!;
+
+    private static bool IsSignedIn => UserProfileManager.Instance is { UserSignedIn: true };
+
+    private static bool MustSignIn => !ConfigManager.GetBool(Keys.AllowAnonymous) && !IsSignedIn;
+
+    /// <summary>The learner wants to enter a code, signed in or not.</summary>
+    public bool IsAskedFor { get; init; }
+
+    /// <summary>A code was accepted, or a guest came in.</summary>
+    public bool HasSignedIn { get; private set; }
+
+    /// <summary>Whoever is signed in already goes on.</summary>
+    public override bool ShouldSkip() => IsSignedIn && !IsAskedFor;
+
+    public override bool AllowUserSkip() => false;
+
+    protected override void PreTimeline()
+    {
+        AppSettings.AppIsLaunching = false;
+        Greet(true);
+        _pad = MakePad();
+        _pad.OnSelection(code => _code = code);
+        _pad.OnCancel(() => _code = null);
+        _pad.Populate(!MustSignIn
+            ? Text("cancelButton")
+            : ConfigManager.GetBool(Keys.AllowGuests) ? Text("guestLoginButton") : "");
+        _busy = this.AddChild<BusySign>().Pin(Anchor.Left, Metrics.MarginX);
+        _busy.Label.Value = Text("busy");
+    }
+
+    protected override IEnumerator TimelineCR()
+    {
+        while (true)
+        {
+            yield return _pad.RunCR();
+            if (_code is null && !MustSignIn)
+                yield break;
+            bool isGuest = _code is null;
+            var signIn = isGuest ? Account.CreateGuestUser() : RedeemCode(_code!);
+            yield return WaitForCR(signIn);
+            var result = signIn.IsCompletedSuccessfully ? signIn.GetAwaiter().GetResult() : ErrorCodes.Unknown;
+            if (result == ErrorCodes.OK)
+            {
+                HasSignedIn = true;
+                if (!isGuest)
+                    yield return GreetCR();
+                yield break;
+            }
+            yield return ExplainCR(result, isGuest ? "OK" : "BACK");
+        }
+    }
+
+    protected override void OnDestroy() => Greet(false);
+
+    private static void Greet(bool greets) => Backdrop.Instance?.Greets = greets;
+
+    private static string Text(string term) => Localisation.GetText($"dialog/codeEntry/{term}");
+
+    /// <summary>With the settings of the device and the learner's class, where those may have changed.</summary>
+    private static async Task<ErrorCodes> RedeemCode(string code)
+    {
+        var result = await Account.RedeemCode(code);
+        if (result != ErrorCodes.OK || !Account.IsDeviceSettingsUpdateRequired())
+            return result;
+        await Account.GetDeviceSettings();
+        if (UserProfileManager.Instance is { UserSignedIn: true } profiles)
+            await profiles.GetConfigSession();
+        return result;
+    }
+
+    private IEnumerator WaitForCR(Task signIn)
+    {
+        while (!signIn.IsCompleted)
+        {
+            _busy.IsBusy = !AppSettings.SoftPaused; // Whoever joins a class may be asked something meanwhile.
+            yield return null;
+        }
+        _busy.IsBusy = false;
+    }
+
+    private KeyboardUI MakePad()
+    {
+        var pad = this.AddChild<KeyboardUI>("Code pad").Pin(Anchor.Left, Metrics.MarginX);
+        pad.Heading.AddSign(TypeStyle.Title);
+        pad.Heading.AddChild<Box>().Sized(height: Space.Tiny);
+        pad.Heading.AddText(Text("title"), TypeStyle.Title);
+        pad.Heading.AddText(Text("text"), colour: Palette.TextSoft);
+        pad.AddOutput();
+        pad.AddOutput();
+        pad.ValidateButton.Label.Value = Text("signInButton");
+        pad.AddText(BuildInfo.Label, TypeStyle.Small, Palette.TextSoft);
+        return pad;
+    }
+
+    /// <summary>Tells the learner why nobody is signed in.</summary>
+    internal static IEnumerator ExplainCR(ErrorCodes problem, string button)
+    {
+        string term = $"errors/{TextUtils.CamelCase(problem.ToString())}";
+        return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
+            Localisation.GetText($"{term}/header"), Localisation.GetText($"{term}/text"), Localisation.GetText(button)));
+    }
+
+    private static IEnumerator GreetCR()
+    {
+        var profile = UserProfileManager.Instance!.UserProfile;
+        if (string.IsNullOrEmpty(profile.ID))
+            yield break;
+        string device = AppSettings.SharedDevice ? "sharedDeviceText" : "personalDeviceText";
+        // Names are learners' own words: no tag in them works.
+        string text = Text($"userLogin/{device}")
+            .Replace("{userName}", TextUtils.AsLiteral(profile.DisplayName ?? ""))
+            .Replace("{className}", TextUtils.AsLiteral(profile.UserSessionConfig.ClassName ?? ""));
+        yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
+            Text("userLogin/header"), text, Localisation.GetText("CONTINUE")));
+    }
+}

@@ -1,0 +1,117 @@
+using Mirevo.Backend.Client;
+using Mirevo.Core.Errors;
+using Mirevo.Engine;
+using Mirevo.Launch;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
+
+namespace Mirevo.Accounts;
+
+/// <summary>The account of this device: signs it and its learners in.</summary>
+public sealed partial class LicenseManager : Singleton<LicenseManager>
+{
+    private static DeploymentOptions Deployment => ApplicationLauncher.Instance!.DeploymentOptions;
+
+    private static string DeviceType => AppSettings.Platform.ToString();
+
+    /// <summary>Signs in with the short code that a teacher or coach gave out. Its first character names the region.</summary>
+    public async Task<ErrorCodes> RedeemCode(string code)
+    {
+        if (!AppSettings.Features.Internet)
+            return ErrorCodes.Connection;
+        if (!Deployment.IsLocal && await GetRegionData(code[..1]) is not ErrorCodes.OK and var failure)
+            return failure;
+        var body = new AppLoginWithCodeRequest(code, DeviceType, AppSettings.DeviceID);
+        var reply = await DirectCalls.Post(AppLoginWithCodeRequest.Url(), RequestHeaders.Key(), body);
+        return reply.Read<AppLoginResponse>().Record is { } login
+            ? await new SignIn(login, code).Finish()
+            : Explain(reply, "The code login");
+    }
+
+    /// <summary>Signs in with what a device-management launcher handed over.</summary>
+    public async Task<ErrorCodes> AppLoginIntegratorStore(
+        string integratorKey, string launchUri, string organizationKey, string userID)
+    {
+        string? region = ExternalLaunchManager.Instance?.GetLaunchUriQueryParameter("region");
+        if (!string.IsNullOrEmpty(region) && !Deployment.IsLocal
+            && await GetRegionData(region) is not ErrorCodes.OK and var failure)
+        {
+            return failure;
+        }
+        if (new[] { integratorKey, launchUri, organizationKey, userID }.Any(string.IsNullOrEmpty))
+            return ErrorCodes.MissingIntentParameters;
+        var body = new AppLoginWithIntegratorKey(
+            integratorKey, AppSettings.DeviceID, DeviceType, launchUri, organizationKey, userID);
+        var reply = await DirectCalls.Post(AppLoginWithIntegratorKey.Url(), RequestHeaders.Key(), body);
+        return reply.Read<AppLoginResponse>().Record is { } login
+            ? await new SignIn(login, code: "").Finish()
+            : reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
+    }
+
+    /// <summary>Makes a guest on the device's account. The device keeps the account's token.</summary>
+    public async Task<ErrorCodes> CreateGuestUser()
+    {
+        if (!AppSettings.Features.Internet)
+            return ErrorCodes.Connection;
+        var body = new CreateGuestUserRequest(DeviceType, AppSettings.DeviceID, AppSettings.Persistent.AccountID);
+        var reply = await DirectCalls.Post(CreateGuestUserRequest.Url(), RequestHeaders.Key(), body);
+        if (reply.Read<CreateGuestUserResponse>().Record is not { } guest)
+            return Explain(reply, "Create Guest User");
+        if (UserProfileManager.Instance is not { } profiles)
+            return ErrorCodes.Unknown;
+        profiles.Reset();
+        profiles.CreateGuestUserProfile(guest.User, guest.UserName);
+        profiles.UserProfile.UserSessionConfig.SetAvailableContent(guest.Content);
+        profiles.Save(syncToServer: false);
+        AppSettings.ClearLocalOperationMode();
+        return ErrorCodes.OK;
+    }
+
+    /// <summary>Forgets the learner, who may not be the last one here, and begins anew.</summary>
+    public static void SignOut()
+    {
+        // Signed out first: the backend needs to know whom.
+        ReportingManager.Handler.SignOut();
+        UserProfileManager.Instance?.Reset();
+        ApplicationLauncher.RestartApp();
+    }
+
+    protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.Logout, LeaveAccount);
+
+    /// <summary>The way out of an error that comes with the account itself.</summary>
+    private void LeaveAccount()
+    {
+        ReportingManager.Handler.SignOut();
+        Reset();
+        ApplicationLauncher.RestartApp();
+    }
+
+    private static ErrorCodes Explain(RestReply reply, string what)
+    {
+        Log.Warning("Account", $"{what} failed: {reply.Message} => {reply.LogText}");
+        return reply.Status switch
+        {
+            0 => ErrorCodes.Connection,
+            403 => ErrorCodes.CodeNotAccepted,
+            _ => ErrorCodes.Unknown,
+        };
+    }
+
+    /// <summary>Points the application to the region's backend.</summary>
+    private static async Task<ErrorCodes> GetRegionData(string region)
+    {
+        var headers = RequestHeaders.Key(NetworkConnections.Service.Global);
+        var reply = await DirectCalls.Get(Accounts.GetRegionData.Path(region), headers, NetworkConnections.Service.Global);
+        var (data, problem) = reply.Read<GetRegionData>();
+        if (data is null)
+        {
+            Log.Warning("Account", $"Failed retrieving region data: {problem} => {reply.LogText}");
+            ConfigManager.Unset(Keys.RegionCode, Layer.Persistent);
+            return reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
+        }
+        ConfigManager.Set(Keys.RegionCode, region, Layer.Persistent);
+        ConfigManager.Set(Keys.MirevoRegionalEndpoint, data.Url, Layer.Persistent);
+        ConfigManager.Set(Keys.MirevoRegionalApikey, data.Apikey, Layer.Persistent);
+        return ErrorCodes.OK;
+    }
+}

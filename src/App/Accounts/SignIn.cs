@@ -1,0 +1,131 @@
+using Mirevo.Backend.Client;
+using Mirevo.Core.Launching;
+using Mirevo.Engine;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
+
+namespace Mirevo.Accounts;
+
+/// <summary>Applies the backend's answer to a sign-in: account, configuration, units and profile.</summary>
+/// <param name="code">The code that was entered; joining a class sends it again.</param>
+internal sealed class SignIn(AppLoginResponse login, string code)
+{
+    private const string SingleModuleKey = "singleModuleID";
+
+    /// <summary>The one unit that a sign-in locked the device to; empty for none.</summary>
+    public static string SingleModule => Preferences.GetString(SingleModuleKey);
+
+    /// <summary>Makes the device one that plays nothing else.</summary>
+    public static void LockTo(string module)
+    {
+        AppSettings.OperationMode = OperationModes.Kiosk;
+        ConfigManager.SetBool(Keys.KioskMode, true, Layer.Persistent);
+        ConfigManager.Set(Keys.SessionContent, module, Layer.Persistent);
+    }
+
+    public async Task<ErrorCodes> Finish()
+    {
+        if (UserProfileManager.Instance is not { } profiles)
+        {
+            Log.Error("Account", "userProfileManager is null");
+            return ErrorCodes.Unknown;
+        }
+        if (AppSettings.SharedDevice)
+            profiles.Reset();
+        ApplyAccount();
+        string module = ChooseSingleModule();
+        string content = module.Length > 0 ? module : login.AvailableContent;
+        var result = await ApplyProfile(profiles, content);
+        ApplyLanguage();
+        DashboardReporter.SetUserMetadata("ORGANISATION_ID", login.Account);
+        AppSettings.Save();
+        return result;
+    }
+
+    /// <summary>Loads the learner's profile, with their class and what they may play. A missing profile follows later.</summary>
+    public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content)
+    {
+        await profiles.LoadEnrolledUserProfile(login.User, login.UserName);
+        SetConfig(profiles, content, login);
+        return ErrorCodes.OK;
+    }
+
+    private static void SetConfig(UserProfileManager profiles, string content, AppLoginResponse? login)
+    {
+        var config = profiles.UserProfile.UserSessionConfig;
+        config.SetAvailableContent(content);
+        config.ClassLearnerId = login?.ClassLearner ?? "";
+        config.ClassName = login?.Name ?? "";
+        config.DataSharing = login?.DataSharing;
+        profiles.Save(syncToServer: false);
+    }
+
+    private void ApplyAccount()
+    {
+        var device = AppSettings.Persistent;
+        (device.AccountID, device.DeviceSessionToken) = (login.Account, login.SessionToken);
+        device.DisplayName = login.AccountName;
+        AppSettings.Save();
+        ReportingManager.Handler.SignIn(login.User, "", login.SessionToken, static result =>
+            MVLogger.Log($"[LicenseManager] OnAppLoginResponse => ReportingManager.SignIn completed with result: {result}", LogClassification.Network));
+        AppSettings.ClearLocalOperationMode();
+        LicenseManager.Instance?.RequireUpdate();
+        if (!string.IsNullOrEmpty(login.Config))
+            ConfigManager.FromJson(Layer.Volatile, login.Config);
+    }
+
+    private string ChooseSingleModule()
+    {
+        string module = CommandLineActions.GetLaunchModule() is { Length: > 0 } asked ? asked : login.Module ?? "";
+        Preferences.SetString(SingleModuleKey, module);
+        Preferences.Save();
+        if (module.Length > 0)
+        {
+            AppSettings.Persistent.Content = [module];
+            LockTo(module);
+        }
+        return module;
+    }
+
+    private async Task<ErrorCodes> ApplyProfile(UserProfileManager profiles, string content)
+    {
+        var tracker = ContentTracker.Current;
+        switch (login.Type)
+        {
+            case CodeResponseTypes.PreJoinClass:
+                var joined = await new ClassEnrolment(login.Class, code).Run();
+                ChooseClass(tracker); // Not before: for a guest everything begins anew.
+                return joined;
+            case CodeResponseTypes.JoinClass:
+                ChooseClass(tracker);
+                return await Enrol(login, profiles, login.AvailableContent);
+            case CodeResponseTypes.UserLogin:
+                tracker.UserContentMode = ContentTracker.Mode.SelfServe;
+                return await Enrol(login, profiles, content);
+            case CodeResponseTypes.RegisterDevice:
+                profiles.Reset();
+                profiles.CreateAnonUserProfile();
+                SetConfig(profiles, content, login: null);
+                tracker.UserContentMode = ContentTracker.Mode.SelfServe;
+                return ErrorCodes.OK;
+            default:
+                Log.Error("Account", $"Unknown response type: {login.Type}");
+                return ErrorCodes.CodeNotAccepted;
+        }
+    }
+
+    private void ChooseClass(ContentTracker tracker)
+    {
+        tracker.ClassID = login.Class;
+        tracker.UserContentMode = ContentTracker.Mode.Class;
+    }
+
+    private void ApplyLanguage()
+    {
+        if (string.IsNullOrEmpty(login.Locale))
+            return;
+        ConfigManager.Set(Keys.LanguageCode, login.Locale);
+        Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Mirevo.Activities;
+
+public enum ActivityState
+{
+    None,
+    Instantiated,
+    Initialised,
+    Running,
+    Done,
+    Failed,
+}

@@ -1,9 +1,0 @@
-using Mirevo.StepGraph;
-
-namespace Mirevo.Backend.Accounts;
-
-/// <summary>The screen on which learners sign in with their code.</summary>
-public sealed class CodeEntryTemplate : StepTemplate
-{
-    public override void Build(SceneObject root) => root.Add<CodeEntrySequence>();
-}

@@ -1,0 +1,101 @@
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.Controls;
+
+/// <summary>
+/// Lets a button be pressed by voice, by the learner's hands and in code, and gives it its sound. Every button has one;
+/// add it yourself only to set it up.
+/// </summary>
+public sealed class MVButton : Component
+{
+    private bool _isListed;
+    private Button? _button;
+
+    /// <summary>A button handles a press right now: whoever reads the input should not take that as their own.</summary>
+    public static bool ClickedThisFrame => UIInput.Lock.IsClicking;
+
+    public bool PlaySoundEffect { get; set; } = true;
+
+    /// <summary>The phrase for voice presses; empty for the label of the button.</summary>
+    public string VoiceTrigger { get; set; } = "";
+
+    public bool IgnoreVoiceTrigger { get; set; }
+
+    /// <summary>Size of the sign that shows the phrase beside the button.</summary>
+    public Vector2 ScaleFactor { get; set; } = Vector2.One;
+
+    public Vector2 PositionOffset { get; set; }
+
+    /// <summary>That sign shows two words, because another phrase begins with the same one.</summary>
+    public bool UseTwoWords { get; set; }
+
+    /// <param name="forceAlways">Although presses are locked or this is switched off.</param>
+    public void Clicked(bool forceAlways)
+    {
+        if (!forceAlways && (UIInput.LockUIPresses || !Enabled))
+            return;
+        UIInput.Lock.IsClicking = true;
+        try
+        {
+            Press();
+        }
+        finally
+        {
+            UIInput.Lock.IsClicking = false;
+        }
+        UIInput.StartCoolDown();
+    }
+
+    /// <summary>It can be seen, and nothing switches it off.</summary>
+    public bool Available() => Object.ActiveInTree && _button?.AnswersToPresses != false;
+
+    public void UpdateSpeechKey(string key) => VoiceTrigger = UIInput.Buttons.Rename(Object, key) ?? key;
+
+    public void SetButtonTextAsVoiceTrigger() => VoiceTrigger = FindLabel().ToLowerInvariant();
+
+    protected override void OnCreate() => _button = Object.Find<Button>();
+
+    protected override void OnEnable()
+    {
+        _button?.Clicked.Add(PlayClick);
+        if (AppSettings.Features.VR)
+            Object.GetOrAdd<TouchTarget>();
+        if (_isListed)
+            List();
+    }
+
+    // Not before: a new button gets its label after it was made.
+    protected override void OnStart() => List();
+
+    protected override void OnDisable()
+    {
+        _button?.Clicked.Remove(PlayClick);
+        UIInput.Buttons.Remove(Object);
+    }
+
+    private void List()
+    {
+        _isListed = true;
+        if (!IgnoreVoiceTrigger)
+            UIInput.Buttons.Add(Object, VoiceTrigger.Length > 0 ? VoiceTrigger : FindLabel());
+    }
+
+    private string FindLabel() => Object.FindInChildren<Text>()?.Value ?? "";
+
+    private void PlayClick()
+    {
+        if (PlaySoundEffect)
+            AudioController.Instance?.PlayUI(UISounds.Click);
+    }
+
+    private void Press()
+    {
+        if (_button is null)
+            MVInput.Current?.OverrideDownInput(); // A dialog that goes on at any click.
+        else if (Available())
+        {
+            UserInterface.Of(World).Selection.Select(Object);
+            _button.OnSubmit();
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Mirevo.Engine.Physics;
+
+namespace Mirevo.Controls;
+
+/// <summary>Presses the button that it is on when a hand of the learner touches it.</summary>
+internal sealed class TouchTarget : BoxComponent
+{
+    private const string HandTag = "Hand";
+
+    /// <summary>Reference pixels.</summary>
+    private const float Depth = 10;
+
+    /// <summary>Seconds in which a button that just appeared cannot be touched.</summary>
+    private const float TimeBeforeActive = 0.3f;
+
+    private readonly List<Collider> _hands = [];
+    private BoxCollider _collider = null!;
+    private MVButton _button = null!;
+    private Collider? _touching;
+    private double _enabledTime;
+
+    protected override void OnCreate()
+    {
+        _button = Object.Get<MVButton>();
+        _collider = Object.Add(new BoxCollider { IsTrigger = true });
+    }
+
+    protected override void OnEnable()
+    {
+        _enabledTime = World.Clock.UnscaledTime;
+        _hands.Clear();
+        _hands.AddRange(World.Scenes.FindTagged(HandTag).Select(static hand => hand.Find<Collider>()).OfType<Collider>());
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (other.Object.Tag == HandTag)
+            Press(other);
+    }
+
+    protected override void LateUpdate()
+    {
+        var size = new Vector3(Box.Size, Depth);
+        if (_collider.Size != size)
+        {
+            _collider.Size = size;
+            _collider.Centre = new Vector3((new Vector2(0.5f) - Box.Pivot) * Box.Size, 0);
+        }
+        if (AppSettings.HardPaused)
+            LookForHands();
+    }
+
+    private static HandType HandOf(Collider collider) =>
+        collider.Object.Parent?.Name.Contains("_l", StringComparison.OrdinalIgnoreCase) == true
+            ? HandType.Left
+            : HandType.Right;
+
+    /// <summary>Physics stands still in a hard pause and tells of no touch.</summary>
+    private void LookForHands()
+    {
+        var before = _touching;
+        _touching = _hands.Find(hand => hand.Exists() && hand.Bounds.Touches(_collider.Bounds));
+        if (_touching is not null && before is null)
+            Press(_touching);
+    }
+
+    private void Press(Collider hand)
+    {
+        bool isNew = World.Clock.UnscaledTime < _enabledTime + TimeBeforeActive;
+        if (isNew || UIInput.LockUIPresses || UIInput.IsCoolingDown || !_button.Enabled || !_button.Available())
+            return;
+        MVInput.Current?.Haptic(HapticType.Confirm, HandOf(hand));
+        _button.Clicked(forceAlways: true);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Mirevo.Core.Commands;
+
+/// <summary>What the learner wants, whichever key, button or word said so.</summary>
+public enum Command
+{
+    RecordingStart,
+    RecordingStop,
+    RecordingSkip,
+    ScoreUp,
+    ScoreDown,
+    Reset,
+    Pause,
+    Play,
+    Resume,
+    CloseApplicationUIPanel,
+    OpenVRMenu,
+    OpenJournal,
+    OpenCheckpoints,
+    Forward,
+    Rewind,
+    LeaveModule,
+    Click,
+    Select,
+    QuitApp,
+    ObservationNeutral,
+    ObservationPositive,
+    ObservationNegative,
+    Cancel,
+    Submit,
+    Left,
+    Right,
+    Up,
+    Down,
+    Next,
+    ReadText,
+    MagnifierToggle,
+    SkipNode,
+}

@@ -1,0 +1,162 @@
+using System.Collections;
+using System.Runtime.InteropServices;
+using Mirevo.Backend;
+using Mirevo.Core.Launching;
+using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
+using Mirevo.Menus;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Files;
+
+namespace Mirevo.Launch;
+
+/// <summary>Prepares what every part of the application reads, and then plays the launch graph.</summary>
+public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
+{
+    private const string PrefsVersionKey = "prefsVersion";
+    private const string DeploymentOptionsName = "deploymentOptionName";
+
+    private DeploymentOptions? _chosen;
+    private MVNodeGraph? _launchGraph;
+
+    /// <summary>Those that this application comes with; the first one is used unless the process arguments name another.</summary>
+    public required IReadOnlyList<DeploymentOptions> KnownOptions { get; init; }
+
+    public DeploymentOptions DeploymentOptions => _chosen ?? KnownOptions[0];
+
+    /// <summary>What plays first, and lies below everything that plays later.</summary>
+    public MVNodeGraph LaunchGraph => _launchGraph ??=
+        GraphReader.Load(ContentFolder.PathOf($"graphs/{DeploymentOptions.LaunchGraph}.json"));
+
+    /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
+    public static void RestartApp()
+    {
+        ScenarioManager.Instance?.UnloadCurrentSession();
+        ContentTracker.Current.ResetSelections();
+        // Time would stand still in the new scene, too.
+        MenuActions.SetHardPauseState(false);
+        MenuActions.SetSoftPauseState(false);
+        if (ScreenFade.Active is { } fade)
+            fade.Amount = 1;
+        if (ExternalLaunchManager.Instance is { HasLaunchParameters: true })
+            ApplicationExtensions.Quit();
+        else
+            ReloadFirstScene(World.Current);
+    }
+
+    protected override void OnCreate()
+    {
+        CheckPreferences();
+        AppSettings.AppIsLaunching = true;
+        DeploymentOptions.WriteToConfig(Layer.Static);
+        SetDefaults();
+        ConfigManager.LoadPersistent();
+        ReportingManager.RegisterHandler(World.Services.Get<MRXReporting>());
+        MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
+            + $"with language {AppSettings.CurrentLanguageCode}", LogClassification.Step);
+        UserProfileManager.Instance?.LoadFromDevice();
+    }
+
+    protected override void OnStart()
+    {
+        Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
+        RegisterCommands(World.Services.Get<DeveloperConsole>());
+        StartRoutine(LaunchCR());
+    }
+
+    private IEnumerator LaunchCR()
+    {
+        if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
+            yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
+        var launch = ExternalLaunchManager.Instance;
+        EndSignInOfLastRun(launch?.Learner);
+        if (launch is { HasLaunchParameters: true })
+            yield return launch.BeginCR();
+        if (!World.IsQuitting)
+            StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
+    }
+
+    // Not at once: who asked for it is still at work in the scene that goes.
+    private static void ReloadFirstScene(World world) => world.Tasks.Post(_ => world.Scenes.ReloadFirst(), null);
+
+    /// <summary>
+    /// Signs out guests, whoever used a shared device before, and whoever is not the one that an outside platform names. The
+    /// backend hears of it, so it must be known.
+    /// </summary>
+    private void EndSignInOfLastRun(string? learner)
+    {
+        if (UserProfileManager.Instance is not { } profiles)
+            return;
+        var state = World.Services.Get<SettingsState>();
+        if (profiles.UserProfile.Type == UserProfile.UserType.Guest
+            || AppSettings.GetUsageMode() == UsageMode.Shared2
+            || (AppSettings.SharedDevice && state.IsFirstStart)
+            || (learner is not null && profiles.UserProfile.LaunchedFor != learner))
+        {
+            if (profiles.UserSignedIn)
+                ReportingManager.Handler.SignOut();
+            profiles.Reset();
+        }
+        state.IsFirstStart = false;
+    }
+
+    private static void SetDefaults()
+    {
+        ConfigManager.SetBool(Keys.KeyboardNavigation, false, Layer.Persistent);
+        ConfigManager.SetBool(Keys.HeadMovement, true, Layer.Persistent);
+        ConfigManager.SetBool(Keys.HandMovement, true, Layer.Persistent);
+        ConfigManager.SetBool(Keys.Photosensitivity, false, Layer.Persistent);
+        ConfigManager.SetBool(Keys.TimeBasedAlternative, false, Layer.Persistent);
+        ConfigManager.SetBool(Keys.VoiceAlternativeInput, false, Layer.Persistent);
+    }
+
+    private static void RegisterCommands(DeveloperConsole console)
+    {
+        ReportingCommands.Register(console);
+        console.Register("RESTART", "Restart the app without quiting the editor!", RestartApp);
+        console.Register("ENABLEALLCONTENT", "Enable All content in the experience", static () =>
+        {
+            AppSettings.Persistent.Content = [AvailableContent.Everything];
+            AppSettings.Save();
+            UserSessionConfig.Current?.SetAvailableContent(AvailableContent.Everything);
+        });
+        console.Register("RESETALL", "Reset everything and reboot", () =>
+        {
+            ConfigManager.HardReset();
+            AppSettings.Reset();
+            RestartApp();
+        });
+    }
+
+    /// <summary>Preferences belong to one deployment option and one layout: otherwise they start anew.</summary>
+    private void CheckPreferences()
+    {
+        string storedName = Preferences.GetString(DeploymentOptionsName);
+        string name = ChooseDeployment(storedName);
+        int version = Preferences.GetInt(PrefsVersionKey, 1);
+        if (version == AppSettings.PrefsVersion && storedName == name)
+            return;
+        // Reading the account here keeps it in memory, so that the next save of the record brings it back.
+        if (version == 1 && AppSettings.Persistent.AccountID.Length > 0)
+            ConfigManager.SetBool(Keys.TryUpgrade, true, Layer.Volatile);
+        SecurePlayerPrefs.DeleteAll();
+        Preferences.SetInt(PrefsVersionKey, AppSettings.PrefsVersion);
+        Preferences.SetString(DeploymentOptionsName, name);
+        Preferences.Save();
+    }
+
+    /// <returns>The name by which preferences are kept: empty without a choice, unchanged after a wrong one.</returns>
+    private string ChooseDeployment(string storedName)
+    {
+        if (World.Services.Get<LaunchContext>().Find("deploymentOption") is not { } id)
+            return "";
+        _chosen = KnownOptions.FirstOrDefault(option => option.ID == id);
+        if (_chosen is not null)
+            return id;
+        Log.Error("Launcher", $"There is no deployment option \"{id}\"; \"{KnownOptions[0].ID}\" is used");
+        return storedName;
+    }
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+using Mirevo.Accounts;
+using Mirevo.Backend.Client;
+using Mirevo.Core.Launching;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
+
+namespace Mirevo.Launch;
+
+/// <summary>Tells whether an outside platform started the application, and with what.</summary>
+public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
+{
+    private AppLaunchParameters _parameters = AppLaunchParameters.From(new LaunchContext());
+    private LaunchLink _link = new("");
+
+    public bool HasLaunchParameters => _parameters.Valid;
+
+    /// <summary>Whom the platform started the application for; null if it did not.</summary>
+    public string? Learner => HasLaunchParameters ? $"{_parameters.OrganizationKey}/{_parameters.UserId}" : null;
+
+    public string? LaunchModuleId => _link.ModuleId;
+
+    public string? LaunchCustomisationId => _link.CustomisationId;
+
+    public bool LaunchHasCustomisation => !string.IsNullOrEmpty(LaunchCustomisationId);
+
+    /// <summary>A value behind the "?" of the launch link, such as "region"; empty if it has none, null if it is missing.</summary>
+    public string? GetLaunchUriQueryParameter(string parameterName) => _link.GetQueryParameter(parameterName);
+
+    /// <summary>
+    /// Signs the platform's learner in, unless they are already, and offers the unit that the link names. Anybody can write
+    /// arguments, and they open all units: whoever cannot be signed in is sent back to the platform.
+    /// </summary>
+    public IEnumerator BeginCR()
+    {
+        if (UserProfileManager.Instance is { UserSignedIn: false } profiles)
+        {
+            var signIn = LicenseManager.Instance!.AppLoginIntegratorStore(
+                _parameters.IntegratorKey, _parameters.LaunchUri, _parameters.OrganizationKey, _parameters.UserId);
+            yield return signIn;
+            var result = signIn.GetAwaiter().GetResult();
+            if (result != ErrorCodes.OK)
+            {
+                yield return ExplainCR(result);
+                ApplicationExtensions.Quit();
+                yield break;
+            }
+            Remember(profiles);
+        }
+        if (LaunchModuleId is { } module)
+            Offer(module);
+    }
+
+    protected override void OnCreate()
+    {
+        _parameters = AppLaunchParameters.From(World.Services.Get<LaunchContext>());
+        _link = new LaunchLink(_parameters.LaunchUri);
+    }
+
+    private static IEnumerator ExplainCR(ErrorCodes problem)
+    {
+        ScreenFade.Active?.FadeIn();
+        // The learner knows nothing of keys: for them the platform has not said who they are.
+        return CodeEntrySequence.ExplainCR(
+            problem == ErrorCodes.Connection ? problem : ErrorCodes.MissingIntentParameters, "OK");
+    }
+
+    private void Remember(UserProfileManager profiles)
+    {
+        profiles.UserProfile.LaunchedFor = Learner;
+        profiles.SaveToDevice();
+    }
+
+    private void Offer(string module)
+    {
+        AppSettings.OperationMode = OperationModes.Kiosk;
+        ConfigManager.Set(Keys.SessionContent, module);
+        var selection = ContentTracker.Current;
+        (selection.SelectedUnitID, selection.SelectedCustomisationID) = (module, LaunchCustomisationId);
+        selection.CustomisationPreselectedFromLaunchParam = LaunchHasCustomisation;
+    }
+}

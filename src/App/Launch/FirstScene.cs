@@ -1,0 +1,95 @@
+using Mirevo.Accounts;
+using Mirevo.Avatars;
+using Mirevo.Controls;
+using Mirevo.Core.Errors;
+using Mirevo.Dialogs;
+using Mirevo.Dialogs.Captions;
+using Mirevo.Engine.Hosting;
+using Mirevo.Menus.Hub;
+using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Environments;
+using Mirevo.SceneStaging.Gaze;
+using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
+using Mirevo.StepGraph.Shortcuts;
+using Mirevo.UI;
+using Mirevo.UI.Placement;
+using Mirevo.Voice.Recording;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.Launch;
+
+/// <summary>The scene that the application starts with: the learner's view and the managers.</summary>
+public static class FirstScene
+{
+    public static SceneTemplate Make(IReadOnlyList<DeploymentOptions> options)
+    {
+        // Read once: the scene is built anew after each unit.
+        var sounds = AudioBank.Load("sounds/bank.json");
+        var units = ScenarioManifest.Load(ContentFolder.Root);
+        return new SceneTemplate("Main", _ => Build(options, sounds, units));
+    }
+
+    private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)
+    {
+        AddPlace();
+        AddManagers(options, sounds, units);
+        new SceneObject(CaptionsTarget.DEFAULT_CAPTIONS_ID).Add<CaptionsTarget>();
+        new SceneObject("System popups").Add<SystemUIManager>();
+        new SceneObject("Popups").Add<CommonUIManager>();
+        new SceneObject("Menus").Add<ApplicationUI>();
+        AddSteps();
+    }
+
+    /// <summary>Where the learner is, with their view of it.</summary>
+    private static void AddPlace()
+    {
+        new SceneObject("Learner").Add<PlayerRigManager>();
+        var menuRoom = new SceneObject("Backdrop");
+        menuRoom.Add<Backdrop>();
+        var rooms = new SceneObject("Rooms");
+        rooms.Add(new EnvironmentManager { HoldingEnvironment = menuRoom });
+        rooms.Add<CameraDirector>();
+        rooms.Add<GazeTracking>();
+        new SceneObject("Camera locations").Add<CameraLocationsManager>();
+    }
+
+    private static void AddManagers(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)
+    {
+        var managers = new SceneObject("Managers");
+        managers.Add<ExternalLaunchManager>();
+        managers.Add<ErrorHandlingManager>();
+        managers.Add(new ScenarioManager { Manifest = units });
+        managers.Add<SessionTimer>();
+        managers.Add<UserProfileManager>();
+        managers.Add<AvatarManager>();
+        managers.Add<AnimationManager>();
+        managers.Add<LicenseManager>();
+        managers.Add<SignOutTimers>();
+        managers.Add<ReportingUpdater>();
+        managers.Add(new ApplicationLauncher { KnownOptions = options });
+        managers.Add(new AudioController { GeneralAudioBank = sounds });
+        managers.Add<MVMicrophone>();
+        managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
+    }
+
+    /// <summary>The screen on which the steps of the graphs show themselves.</summary>
+    private static void AddSteps()
+    {
+        var screen = new SceneObject("Screen").Add<Canvas>();
+        screen.Object.Add(new PositionForUser { FollowUser = true });
+        var stage = screen.AddChild<DialogStage>().Fill();
+        stage.DimsAtLaunch = true;
+        var steps = new SceneObject("Steps", stage.Object);
+        steps.Add<Box>().Fill();
+        steps.Add<StepSequencer>();
+        steps.Add<ShortcutController>();
+        new SceneObject(ControllerSpawnerNode.Controllers, stage.Object).Add<Box>().Fill();
+    }
+}

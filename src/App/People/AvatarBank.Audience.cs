@@ -1,0 +1,26 @@
+namespace Mirevo.People;
+
+/// <content>Machines with little memory get smaller audiences.</content>
+public sealed partial record AvatarBank
+{
+    private const long BytesPerMegabyte = 1024 * 1024;
+
+    /// <summary>Megabytes up to which an audience is as small as can be.</summary>
+    private const float LittleMemory = 5000;
+
+    /// <summary>Megabytes from which on it is complete.</summary>
+    private const float MuchMemory = 12000;
+
+    /// <summary>How many people fit on this machine.</summary>
+    public static int LODAvatarCountToLoad(Vector2 minMaxAvatarAmount) =>
+        LODAvatarCountToLoad(minMaxAvatarAmount, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / BytesPerMegabyte);
+
+    public static int LODAvatarCountToLoad(Vector2 minMaxAvatarAmount, long megabytes)
+    {
+        var (min, max) = ((int)minMaxAvatarAmount.X, (int)minMaxAvatarAmount.Y);
+        float share = Math.Clamp((megabytes - LittleMemory) / (MuchMemory - LittleMemory), 0, 1);
+        int count = (int)MathF.Round(min + ((max - min) * share)); // A half goes to the even neighbour.
+        MVLogger.Log($"Memory Size: {megabytes} MB, Avatar Count to Load: {count}");
+        return count;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Mirevo.People;
+
+/// <summary>What the body does to the clothes on it.</summary>
+public enum ClothingStanceType
+{
+    Unset,
+    Sitting,
+    Standing,
+    DentalReclined,
+    Laying,
+}

@@ -1,0 +1,12 @@
+namespace Mirevo.People;
+
+public enum Emotions
+{
+    NoChange,
+    Neutral,
+    Happy,
+    Angry,
+    Sad,
+    Indecision,
+    Fear,
+}

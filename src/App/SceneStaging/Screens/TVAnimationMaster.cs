@@ -1,0 +1,35 @@
+using Mirevo.Sessions;
+
+namespace Mirevo.SceneStaging.Screens;
+
+/// <summary>On the root of a screen in the room: plays animations of its parts by name.</summary>
+public sealed class TVAnimationMaster : BoxComponent
+{
+    private const float WatermarkStrength = 0.5f;
+
+    public List<TVAnimator> TVAnimators { get; private set; } = [];
+
+    /// <summary>Looks for the parts again, after some were added or replaced.</summary>
+    public void FindAllTVAnimatorsInChildren() => TVAnimators = Object.FindAllInChildren<TVAnimator>();
+
+    /// <summary>Parts that do not know the id stay as they are.</summary>
+    public void StartAnimation(string id)
+    {
+        foreach (var animator in TVAnimators)
+            animator.DoAnimation(id);
+    }
+
+    /// <summary>Puts a faint text into the lower corner.</summary>
+    public void CreateWatermark(string watermarkText)
+    {
+        var watermark = this.AddText(watermarkText, TypeStyle.Small, Palette.TextSoft.Fade(WatermarkStrength));
+        watermark.Pin(Anchor.BottomRight, Space.Normal, Space.Tiny).Box.IsFree = true;
+    }
+
+    protected override void OnCreate()
+    {
+        FindAllTVAnimatorsInChildren();
+        if (ScenarioManager.Instance?.CurrentScenario?.SlideBank is { EnableWatermark: true } slides)
+            CreateWatermark(slides.WatermarkText);
+    }
+}

@@ -1,0 +1,75 @@
+using Mirevo.Backend.Client;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+
+namespace Mirevo.Sessions.Reporting;
+
+/// <summary>Learning events on their way to the backend: one batch after another, oldest first.</summary>
+internal sealed class EventOutbox
+{
+    private const float BatchInterval = 3;
+    private const int BatchSize = 10;
+    private const int QueueSize = 1000;
+
+    private readonly QueueBatchingHandler<Event> _waiting = new(
+        BatchInterval, BatchSize, QueueSize, static item => item.SessionID, static () => AppSettings.Features.Internet);
+
+    /// <summary>Sent, but not answered yet. The next batch waits for it, so that events arrive in order.</summary>
+    private IReadOnlyList<Event>? _onTheWay;
+
+    public void Add(Event item) => _waiting.Push(item);
+
+    /// <summary>Sends a batch if it is time for one.</summary>
+    /// <param name="gameTime">Seconds.</param>
+    public void Update(float gameTime)
+    {
+        if (_onTheWay is null)
+            _waiting.ProcessQueue(SendBatch, gameTime);
+    }
+
+    /// <summary>Sends a batch before its time.</summary>
+    public void Flush(float gameTime) => Update(gameTime + BatchInterval);
+
+    /// <summary>Puts what waits where the next start finds it.</summary>
+    public void Keep() => _waiting.Store();
+
+    /// <summary>Also keeps what nobody has confirmed yet: rather twice than never.</summary>
+    public void KeepAll()
+    {
+        _waiting.Return(_onTheWay ?? []);
+        _onTheWay = null;
+        Keep();
+    }
+
+    private void SendBatch(IReadOnlyList<Event> batch) => SendAsync(batch).Forget("Sending events");
+
+    private async Task SendAsync(IReadOnlyList<Event> batch)
+    {
+        MVLogger.Log($"MRXReporting: ProcessQueue {batch.Count} events", LogClassification.Network);
+        _onTheWay = batch;
+        var reply = await DirectCalls.Post(PostSessionEventRequest.Url(), RequestHeaders.Full(), MakeBody(batch));
+        string status = reply.Succeeded ? "Ok" : "Fail";
+        MVLogger.Log($"MRXReporting Post request completed with status: {status}", LogClassification.Network);
+        if (_onTheWay != batch)
+            return; // Kept for the next start.
+        _onTheWay = null;
+        if (!reply.Succeeded)
+            ReturnOrDrop(batch, reply);
+    }
+
+    private static PostSessionEventRequest MakeBody(IReadOnlyList<Event> batch)
+    {
+        // Events of older versions do not say where they belong.
+        string session = batch[0].SessionID ?? ReportingManager.Handler.GetCurrentSession();
+        return new($"{AppSettings.Platform}", session, [.. batch.Select(static item => item with { SessionID = null })]);
+    }
+
+    /// <summary>What the backend refuses once it would refuse again.</summary>
+    private void ReturnOrDrop(IReadOnlyList<Event> batch, RestReply reply)
+    {
+        bool isRefused = reply.Status is >= 400 and < 500;
+        Log.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
+        if (!isRefused)
+            _waiting.Return(batch);
+    }
+}

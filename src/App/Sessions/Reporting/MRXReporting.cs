@@ -1,0 +1,151 @@
+using Mirevo.Backend.Client;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Sessions.Reporting;
+
+/// <summary>Reports to the regional backend: sessions at once, learning events in batches.</summary>
+public sealed class MRXReporting : IReporting
+{
+    private readonly Clock _clock = World.Current.Clock;
+    private readonly EventOutbox _events = new();
+    private string _currentSessionID = "";
+
+    public string Name => "mirevo";
+
+    private static UserProfile? User => UserProfileManager.Instance?.UserProfile;
+
+    // Stands still in a hard pause, and so do the batches.
+    private float GameTime => (float)_clock.Time;
+
+    public string GetCurrentSession() => _currentSessionID;
+
+    public string GetCurrentUser() => User?.ID ?? "";
+
+    public string GetCurrentUserName() => User?.DisplayName ?? "";
+
+    public string GetLastError() => "";
+
+    /// <summary>The account has signed in at the backend already.</summary>
+    public void SignIn(string name, string password, string context, Action<ResultCode>? callback)
+    {
+        Note($"Login {name}");
+        callback?.Invoke(ResultCode.Ok);
+    }
+
+    public void SignOut()
+    {
+        Note("Logout");
+        _currentSessionID = "";
+        Post($"users/{Uri.EscapeDataString(GetCurrentUser())}/app-logout", null, static result =>
+            Note($"Logout {(result == ResultCode.Ok ? "success" : "failed")}"));
+    }
+
+    /// <summary>A session whose start fails has no id, and never that of the session before it.</summary>
+    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    {
+        _currentSessionID = "";
+        if (AppSettings.Features.Internet)
+            StartAsync(moduleID, unitID, assignmentID, callback).Forget("Starting a session");
+        else
+            callback?.Invoke(FailOffline());
+    }
+
+    public void ResumeSession(string sessionID, Action<ResultCode>? callback)
+    {
+        Note($"ResumeSession {sessionID}");
+        _currentSessionID = sessionID;
+        callback?.Invoke(ResultCode.Ok);
+    }
+
+    public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback) =>
+        PostState(_currentSessionID, new PostSessionStateRequest(saveState, Skipped: false), "", callback);
+
+    public void UpdateSkippedSessionState(bool skipped, string sessionID, Action<ResultCode>? callback) =>
+        PostState(sessionID, new PostSessionStateRequest(Snapshot: null, skipped), $" skipped: {skipped}", callback);
+
+    /// <summary>Without a connection the event waits for one; the caller still hears that it did not arrive.</summary>
+    public void PostEvent(Verbs verb, string? subject, string meta, string? customisation, Action<ResultCode>? callback)
+    {
+        Note($"PostEvent {verb}, {subject}");
+        bool isInside = StepSequencer.Instance is { InsideContent: true };
+        _events.Add(new Event
+        {
+            Time = new DateTimeOffset(_clock.UtcNow).ToUnixTimeMilliseconds(),
+            Verb = TextUtils.CamelCase(verb.ToString()),
+            Subject = subject ?? "",
+            Customisation = customisation,
+            Meta = meta,
+            ClassLearner = User?.UserSessionConfig.ClassLearnerId,
+            Assignment = isInside ? ContentTracker.Current.SelectedAssignmentID : null,
+            Unit = isInside ? ContentTracker.Current.SelectedUniquePathwayUnitID : null,
+            SessionID = _currentSessionID,
+        });
+        callback?.Invoke(AppSettings.Features.Internet ? ResultCode.Ok : FailOffline());
+    }
+
+    public void CompleteSession(string moduleID, Action<ResultCode>? callback) => Flush(callback);
+
+    public void TerminateSession(string moduleID, Action<ResultCode>? callback) => callback?.Invoke(ResultCode.Ok);
+
+    public void Update() => _events.Update(GameTime);
+
+    public void Flush(Action<ResultCode>? callback)
+    {
+        _events.Flush(GameTime);
+        callback?.Invoke(ResultCode.Ok);
+    }
+
+    /// <summary>Puts what waits where the next start finds it.</summary>
+    public void Keep() => _events.Keep();
+
+    /// <summary>Also keeps what nobody has confirmed yet: rather twice than never.</summary>
+    public void KeepAll() => _events.KeepAll();
+
+    private static void Note(string text) => MVLogger.Log($"MRXReporting: {text}", LogClassification.Network);
+
+    private static ResultCode FailOffline()
+    {
+        Log.Warning("Reporting", "There is no connection to the backend");
+        return ResultCode.Fail;
+    }
+
+    private static void PostState(
+        string sessionID, PostSessionStateRequest state, string details, Action<ResultCode>? callback) =>
+        Post(PostSessionStateRequest.Url(sessionID), state, result =>
+        {
+            Note($"PostSessionState {sessionID}{details}");
+            callback?.Invoke(result);
+        });
+
+    private static void Post(string uri, object? body, Action<ResultCode> callback) =>
+        PostAsync(uri, body, callback).Forget(uri);
+
+    private static async Task PostAsync(string uri, object? body, Action<ResultCode> callback)
+    {
+        var reply = await DirectCalls.Post(uri, RequestHeaders.Full(), body);
+        if (!reply.Succeeded)
+            Log.Warning("Reporting", $"{uri} failed: {reply.Message}");
+        callback(reply.Succeeded ? ResultCode.Ok : ResultCode.Fail);
+    }
+
+    private async Task StartAsync(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    {
+        bool skipped = User?.ModuleProgression.IsSkipped(moduleID, unitID, assignmentID) ?? false;
+        var body = new PostSessionRequest(
+            User?.ID, moduleID, $"{AppSettings.Platform}", User?.UserSessionConfig.ClassLearnerId, assignmentID, unitID, skipped);
+        var reply = await DirectCalls.Post(PostSessionRequest.Url(), RequestHeaders.Full(), body);
+        var (answer, problem) = reply.Read<PostSessionResponse>();
+        if (answer?.SessionID is { Length: > 0 } id)
+        {
+            _currentSessionID = id;
+            Note($"StartSession {id} : module {moduleID} with user {body.User} & classLearner {body.ClassLearner}");
+            callback?.Invoke(ResultCode.Ok);
+            return;
+        }
+        Log.Warning("Reporting", $"The session of {moduleID} could not start: {problem}");
+        callback?.Invoke(ResultCode.Fail);
+    }
+}

@@ -1,0 +1,46 @@
+using Mirevo.StepGraph;
+
+namespace Mirevo.Sessions.Steps;
+
+/// <summary>Ends its graph: the one below goes on, or the next one plays.</summary>
+public sealed class EndNode : StepNode
+{
+    private const int FadeMilliseconds = 500;
+
+    /// <summary>Plays from its start, each time.</summary>
+    public Lazy<MVNodeGraph>? NextGraph { get; set; }
+
+    /// <summary>The unit is complete.</summary>
+    public bool LastNodeInModule { get; set; }
+
+    public bool FadeOut { get; set; }
+
+    public override IEnumerable<string> Outputs => [];
+
+    public override IEnumerable<string> OptionalOutputs => [];
+
+    /// <summary>Does not become the graph's current step: a graph that is continued goes on behind the one before.</summary>
+    public override void OnEnter()
+    {
+        if (LastNodeInModule && ScenarioManager.Instance?.CompleteUnit() == true)
+            return;
+        if (FadeOut)
+            Visit.Run(FadeOutAndEnd);
+        else
+            EndGraph();
+    }
+
+    private async Task FadeOutAndEnd(StepVisit visit)
+    {
+        ScreenFade.Active?.FadeOut(FadeMilliseconds / 1000f);
+        await MVAsyncUtilities.Delay(FadeMilliseconds, visit.Token);
+        EndGraph();
+    }
+
+    private void EndGraph()
+    {
+        if (NextGraph is not null)
+            NextGraph.Value.Current = null;
+        Sequencer.PopStackAndPlay(NextGraph?.Value);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections;
+using Mirevo.Controls;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+
+namespace Mirevo.StartUp;
+
+/// <summary>Shows a short text for some time.</summary>
+public sealed class NotificationSequence(NotificationTemplate notice) : Sequence
+{
+    private string Name => $"notice {notice.Term}";
+
+    public override bool ShouldSkip() => notice.RunOnceOnly && RunMemory.Current.Knows(Name);
+
+    protected override IEnumerator TimelineCR()
+    {
+        if (notice.RunOnceOnly)
+            RunMemory.Current.Note(Name);
+        AppSettings.SoftPauseAllowed = false;
+        var popup = this.AddDialog<DialogUI>("Notice");
+        popup.AddTexts();
+        popup.Populate(Localisation.GetText($"{notice.Term}/title"), Localisation.GetText($"{notice.Term}/text"));
+        yield return popup.ShowCR();
+        for (float time = 0; time < notice.MaxTime && !IsCutShort(); time += World.Clock.Delta)
+            yield return null;
+        yield return popup.HideCR();
+        AppSettings.SoftPauseAllowed = true;
+    }
+
+    private bool IsCutShort() =>
+        notice.InterruptableByUser && MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) == true;
+}
+
+/// <summary>A short text that goes by itself.</summary>
+public sealed class NotificationTemplate : StepTemplate
+{
+    /// <summary>The terms "title" and "text" lie below it.</summary>
+    public string Term { get; set; } = "";
+
+    /// <summary>Seconds.</summary>
+    public float MaxTime { get; set; } = 3;
+
+    /// <summary>A click ends it.</summary>
+    public bool InterruptableByUser { get; set; } = true;
+
+    /// <summary>Once while the application runs.</summary>
+    public bool RunOnceOnly { get; set; }
+
+    public override IEnumerable<string> Terms => [$"{Term}/text"];
+
+    public override void Build(SceneObject root) => root.Add(new NotificationSequence(this));
+}

@@ -1,9 +1,0 @@
-using Mirevo.Voice.Sounds;
-
-namespace Mirevo.StepGraph.Popups;
-
-/// <summary>Celebrates what the popup says.</summary>
-public sealed class GPCongratulations : Component
-{
-    protected override void OnStart() => AudioController.Instance?.PlayUI(UISounds.AchievementMajor);
-}

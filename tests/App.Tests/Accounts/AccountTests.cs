@@ -1,0 +1,197 @@
+using System.Net;
+using Mirevo.Accounts;
+using Mirevo.Backend.Client;
+using Mirevo.LocalServices;
+using Mirevo.Sessions.Courses;
+
+namespace Mirevo.App.Tests.Accounts;
+
+public sealed class AccountTests : IDisposable
+{
+    private readonly TestApp _app = new("deploymentOption=localhost-class");
+    private readonly TestBackend _backend;
+
+    public AccountTests()
+    {
+        _app.Launch();
+        _app.RunFrame();
+        _backend = new TestBackend(_app);
+    }
+
+    private static LicenseManager Account => LicenseManager.Instance!;
+
+    private static UserProfile User => UserProfileManager.Instance!.UserProfile;
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void ALearnerOfAClassSignsInAndStaysSignedIn()
+    {
+        Assert.Equal(ErrorCodes.OK, Redeem(DemoData.Codes[0]));
+        Assert.Equal(("Robin", "Job interviews"), (User.DisplayName, User.UserSessionConfig.ClassName));
+        Assert.Equal(ContentTracker.Mode.Class, ContentTracker.Current.UserContentMode);
+        Assert.True(_backend.Finish(AssignmentsAPI.GetClassAssignments("interviews")));
+        Assert.Equal(2, UserSessionConfig.Current!.GetTotalAssignmentCount());
+
+        Assert.True(Account.IsDeviceSettingsUpdateRequired());
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.GetDeviceSettings()));
+        Assert.False(Account.IsDeviceSettingsUpdateRequired());
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal("Robin", User.DisplayName);
+    }
+
+    [Theory]
+    [InlineData("00000000", null, ErrorCodes.CodeNotAccepted)]
+    [InlineData("47192003", "500", ErrorCodes.Unknown)]
+    [InlineData("47192003", "cut", ErrorCodes.Connection)]
+    [InlineData("47192003", """{"type":"unheardOf"}""", ErrorCodes.CodeNotAccepted)]
+    public void ASignInThatFailsSaysWhyAndNeverHangs(string code, string? fault, ErrorCodes expected)
+    {
+        if (fault is not null)
+        {
+            _backend.Faults.Add(new Fault
+            {
+                Path = "/auth",
+                Cut = fault == "cut",
+                Status = fault == "500" ? 500 : 0,
+                Reply = fault.StartsWith('{') ? fault : null,
+            });
+        }
+        Assert.Equal(expected, Redeem(code));
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
+    }
+
+    [Theory]
+    [InlineData("localhost", "ann", ErrorCodes.OK)]
+    [InlineData("wrong", "ann", ErrorCodes.CodeNotAccepted)]
+    [InlineData("localhost", "", ErrorCodes.MissingIntentParameters)]
+    public void ALauncherCanVouchForItsUsers(string key, string user, ErrorCodes expected)
+    {
+        Assert.Equal(expected, _backend.Finish(Account.AppLoginIntegratorStore(key, "mirevo://launch", "school", user)));
+        Assert.Equal(expected == ErrorCodes.OK ? "ann" : null, User.DisplayName);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("http://")]
+    [InlineData("http://127.0.0.1:1")]
+    public void WhereNoBackendAnswersThereIsNoConnection(string address)
+    {
+        ConfigManager.Set(Keys.MirevoRegionalEndpoint, address);
+
+        Assert.Equal(ErrorCodes.Connection, Redeem(DemoData.Codes[2]));
+    }
+
+    [Fact]
+    public void NoProxyStandsBetweenTheApplicationAndABackendOnThisComputer()
+    {
+        var before = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+        try
+        {
+            Assert.Equal(ErrorCodes.OK, Redeem(DemoData.Codes[2]));
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = before;
+        }
+    }
+
+    [Fact]
+    public void AGuestIsSignedOutWhenTheirTimeIsOver()
+    {
+        ConfigManager.SetNumber("maxGuestLoginTime", 60, Layer.Volatile);
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.CreateGuestUser()));
+        Assert.Equal(UserProfile.UserType.Guest, User.Type);
+        AppSettings.AppIsLaunching = false;
+
+        _app.Run(58);
+        Assert.False(Mirevo.UI.SystemUIManager.PopupShowing);
+        _app.Run(5);
+        Assert.True(Mirevo.UI.SystemUIManager.PopupShowing);
+        Mirevo.UI.SystemUIManager.Hide();
+        _app.Run(5);
+        Assert.False(Mirevo.UI.SystemUIManager.PopupShowing);
+    }
+
+    [Fact]
+    public void ACourseIsCompleteWhenAllOfItIsForItsOwnAssignment()
+    {
+        var course = new Course { ID = "course", AssignmentID = "ours", Units = [new Unit { Id = "1", ContentId = "talk" }] };
+        User.ModuleProgression.Set("talk", "1", "another", 100, isSkipped: false);
+        Assert.False(PathwayProgress.IsPathwayCompleted(course, User.ModuleProgression));
+
+        User.ModuleProgression.Set("talk", "1", "ours", 100, isSkipped: false);
+        Assert.True(PathwayProgress.IsPathwayCompleted(course, User.ModuleProgression));
+    }
+
+    [Fact]
+    public void AResetLeavesNothingOfTheAccount()
+    {
+        Redeem(DemoData.Codes[2]);
+        Account.Reset();
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal("", AppSettings.Persistent.DeviceSessionToken);
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
+    }
+
+    [Fact]
+    public void ADeviceForOneUnitPlaysNothingElse()
+    {
+        _backend.Faults.Add(new Fault { Path = "/auth", Reply = """{"type":"registerDevice","module":"talk"}""" });
+
+        Assert.Equal(ErrorCodes.OK, Redeem("47192004"));
+
+        Assert.True(AppSettings.KioskMode);
+        Assert.Equal(["talk"], UserProfileManager.Instance!.GetUnlockedUnitIDs());
+    }
+
+    [Fact]
+    public void AKioskKeepsItsBackendAndClassWhateverElseItsSettingsDrop()
+    {
+        _app.Deployments.Clear();
+        _app.Deployments.Add(new DeploymentOptions { ID = "school", LaunchGraph = "launch" });
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        ConfigManager.SetBool(Keys.KioskMode, true, Layer.Persistent);
+        ConfigManager.Set(Keys.RegionCode, "4", Layer.Persistent);
+        ConfigManager.Set("old", "value", Layer.Persistent);
+        ContentTracker.Current.ClassID = "interviews";
+        _backend.Faults.Add(new Fault { Path = "/devices", Reply = """{"displayName":"Hall","config":"{\"new\":\"value\"}"}""" });
+
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.GetDeviceSettings()));
+
+        Assert.Equal(("4", null, "value"),
+            (ConfigManager.Get(Keys.RegionCode), ConfigManager.Get("old"), ConfigManager.Get("new")));
+        Assert.Equal("interviews", ContentTracker.Current.ClassID);
+    }
+
+    [Fact]
+    public void ABackendMayLeaveOutWhatItDoesNotKnow()
+    {
+        _backend.Faults.Add(new Fault
+        {
+            Path = "/auth",
+            Reply = """{"type":"userLogin","user":"sam","userName":"Sam","sessionToken":null,"account":null,"accountName":null}""",
+        });
+        _backend.Faults.Add(new Fault { Path = "/users", Reply = """{"displayName":"Sam","sessions":null,"agreements":null}""" });
+
+        Assert.Equal(ErrorCodes.OK, Redeem("47192003"));
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(UserProfileManager.Instance!.GetConfigSession()));
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal(("Sam", "", ""), (User.DisplayName, AppSettings.Persistent.AccountID, AppSettings.Persistent.DeviceSessionToken));
+    }
+
+    private ErrorCodes Redeem(string code) => _backend.Finish(Account.RedeemCode(code));
+}

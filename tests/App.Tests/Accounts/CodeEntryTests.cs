@@ -1,0 +1,170 @@
+using Mirevo.Engine.Hosting;
+using Mirevo.LocalServices;
+using Mirevo.UI;
+
+namespace Mirevo.App.Tests.Accounts;
+
+/// <summary>The launch graph for a class, as learners go through it.</summary>
+public sealed class CodeEntryTests : IDisposable
+{
+    private readonly TestApp _app = new("deploymentOption=localhost-class");
+    private readonly TestBackend _backend;
+
+    public CodeEntryTests()
+    {
+        _backend = new TestBackend(_app, ContentFolder.Root);
+        Start();
+    }
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void AfterAWrongCodeTheRightOneOpensTheUnits()
+    {
+        Enter("00000000");
+        Answer("We do not know this code", "Back");
+        Enter(DemoData.Codes[0]);
+        Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
+        _app.WaitFor("Job interviews");
+
+        _app.Restart("deploymentOption=localhost-class");
+        Start();
+        _app.WaitFor("Job interviews");
+        Assert.Equal("Robin", UserProfileManager.Instance!.UserProfile.DisplayName);
+    }
+
+    [Fact]
+    public void AGuestGoesOnWithoutAGreetingAndIsGoneAtTheNextStart()
+    {
+        _app.WaitFor("Continue as a guest");
+        _app.Run(1);
+        _app.Press("Continue as a guest");
+        Answer("Before you begin", "I agree");
+        _app.WaitFor("What would you like to practise?");
+
+        _app.Restart("deploymentOption=localhost-class");
+        Start();
+        _app.WaitFor("Enter your class code");
+    }
+
+    [Fact]
+    public void WhoeverIsNewToAClassPicksTheirName()
+    {
+        Enter(DemoData.Codes[1]);
+        _app.WaitFor("Jonas");
+        Assert.False(_app.FindButton("Submit")!.IsInteractable);
+        _app.Press("Jonas");
+        _app.Run(1);
+        _app.Press("Submit");
+
+        Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
+        _app.WaitFor("Job interviews");
+        Assert.Equal("Jonas", UserProfileManager.Instance!.UserProfile.DisplayName);
+    }
+
+    [Fact]
+    public void WhoeverIsNotInTheListOfAClassAddsThemselves()
+    {
+        Enter(DemoData.Codes[1]);
+        PressOnceOpen("I am new here");
+        PressOnceOpen("Cancel");
+        PressOnceOpen("I am new here");
+        _app.WaitFor("E-mail");
+        var fields = _app.World.Scenes.FindAll<TextField>();
+        fields[0].Value = "Noor";
+        fields[1].Value = "noor@example.org";
+        PressOnceOpen("Submit");
+
+        Answer("Welcome, good to see you", "Continue");
+        Assert.Equal(UserProfile.UserType.Enrolled, UserProfileManager.Instance!.UserProfile.Type);
+        Assert.Equal("Noor", UserProfileManager.Instance!.UserProfile.DisplayName);
+    }
+
+    [Fact]
+    public void AGuestMayJoinAClass()
+    {
+        Enter(DemoData.Codes[1]);
+        PressOnceOpen("Join as a guest");
+
+        Answer("Welcome, good to see you", "Continue");
+        Assert.Equal("Job interviews", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
+        Assert.Equal(ContentTracker.Mode.Class, ContentTracker.Current.UserContentMode);
+    }
+
+    [Fact]
+    public void AnApplicationTooOldForItsCoursesStillHasAMenu()
+    {
+        _backend.Faults.Add(new Fault { Path = "/courses", Status = 426, Calls = 100 });
+        Enter(DemoData.Codes[2]);
+        Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
+        _app.WaitFor("What would you like to practise?");
+        _app.RunUntil(() => _app.Errors.Count > 0);
+    }
+
+    [Fact]
+    public void ASharedDeviceIsOpenToEverybodyOnceItIsRegistered()
+    {
+        Enter(DemoData.Codes[3]);
+        Answer("Before you begin", "I agree");
+        _app.WaitFor("What would you like to practise?");
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
+    }
+
+    [Fact]
+    public void AClassMayAskItsLearnersToShareWhatTheyDo()
+    {
+        Enter(DemoData.Codes[4]);
+        Answer("Welcome, good to see you", "Continue");
+        Answer("Before you begin", "I agree");
+        Answer("Sharing what you do with your class", "No, thank you");
+        _app.WaitFor("Speeches");
+        Assert.False(UserProfileManager.Instance!.UserProfile.Agreements["speeches-sharing"]);
+    }
+
+    [Fact]
+    public void WithoutTheServerALearnerIsToldSo()
+    {
+        _backend.Faults.Add(new Fault { Path = "/auth", Cut = true });
+        Enter(DemoData.Codes[0]);
+        Answer("No connection", "Back");
+        _app.WaitFor("Enter your class code");
+    }
+
+    private void Start()
+    {
+        _app.LaunchForRegular();
+        _backend.Connect();
+    }
+
+    private void Enter(string code)
+    {
+        _app.WaitFor("Sign in");
+        _app.Run(1);
+        _app.World.Scenes.Find<KeyboardUI>()!.OverrideText(code);
+        _app.Press("Sign in");
+    }
+
+    private void PressOnceOpen(string button)
+    {
+        _app.RunUntil(() => _app.FindButton(button) is { IsInteractable: true }, button);
+        _app.Run(1);
+        _app.Press(button);
+        _app.Run(1);
+    }
+
+    /// <summary>Reads a popup and presses its button once it is open.</summary>
+    private void Answer(string title, string button)
+    {
+        _app.WaitFor(title);
+        _app.Run(1);
+        _app.Press(button);
+        _app.RunUntil(() => _app.Find(title) is null);
+    }
+}

@@ -1,0 +1,67 @@
+using Mirevo.Engine.Hosting;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.Launch;
+
+/// <summary>Another program starts the application for one of its learners.</summary>
+public sealed class OutsideLaunchTests : IDisposable
+{
+    private readonly TestApp _app = new(ArgumentsFor("ann"));
+    private readonly TestBackend _backend;
+
+    public OutsideLaunchTests()
+    {
+        _backend = new TestBackend(_app, ContentFolder.Root);
+        Start();
+    }
+
+    private static string? LearnerName => UserProfileManager.Instance!.UserProfile.DisplayName;
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void EachLearnerIsSignedInAndFindsTheUnitOfTheLink()
+    {
+        Agree();
+        _app.WaitFor("The first minute");
+        Assert.Equal("ann", LearnerName);
+
+        _app.Restart(ArgumentsFor("ben"));
+        Start();
+        Agree();
+        Assert.Equal("ben", LearnerName);
+    }
+
+    [Fact]
+    public void WhoeverTheBackendDoesNotKnowIsToldSoAndGetsNoFurther()
+    {
+        _app.Restart(ArgumentsFor("ann", key: "made up"));
+        Start();
+        _app.WaitFor("The sign-in is not complete");
+        _app.Run(1);
+        _app.Press("OK");
+        _app.RunUntil(() => _app.World.IsQuitting);
+        _app.Run(1);
+        Assert.Null(StepSequencer.Instance!.CurrentStep);
+    }
+
+    private static string[] ArgumentsFor(string learner, string key = "localhost") =>
+        ["organizationKey=school", $"integratorKey={key}", $"userId={learner}", "launchUri=https://host/activity/first-minute"];
+
+    private void Start()
+    {
+        _app.LaunchForRegular();
+        _backend.Connect();
+    }
+
+    private void Agree()
+    {
+        _app.WaitFor("Before you begin");
+        _app.Run(1);
+        _app.Press("I agree");
+    }
+}

@@ -1,0 +1,41 @@
+using System.Diagnostics;
+
+namespace Mirevo.App.Tests.Launch;
+
+/// <summary>The real program in a process of its own, without a display.</summary>
+public sealed class ProgramTests
+{
+    [Fact]
+    public async Task TheApplicationWithItsBackendEndsWhenTheSystemAsksItTo()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
+        var folder = Directory.CreateTempSubdirectory("mirevo-program-");
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Mirevo"))
+        {
+            RedirectStandardError = true,
+            Environment =
+            {
+                ["HOME"] = folder.FullName,
+                ["XDG_CONFIG_HOME"] = folder.FullName,
+                ["XDG_DATA_HOME"] = folder.FullName,
+                ["SDL_VIDEO_DRIVER"] = "offscreen",
+            },
+        };
+        using var program = Process.Start(start)!;
+        try
+        {
+            var limit = new CancellationTokenSource(TimeSpan.FromSeconds(30)).Token;
+            while (await program.StandardError.ReadLineAsync(limit) is { } line && !line.Contains("ping.json"))
+                continue;
+            using var kill = Process.Start("kill", ["-TERM", $"{program.Id}"]);
+            await program.StandardError.ReadToEndAsync(limit);
+            await program.WaitForExitAsync(limit);
+            Assert.Equal(0, program.ExitCode);
+        }
+        finally
+        {
+            program.Kill();
+            folder.Delete(recursive: true);
+        }
+    }
+}

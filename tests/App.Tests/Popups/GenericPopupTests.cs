@@ -1,0 +1,206 @@
+using Mirevo.Core.Content;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Packs;
+using Mirevo.Popups;
+using Mirevo.StepGraph.Files;
+
+namespace Mirevo.App.Tests.Popups;
+
+public sealed class GenericPopupTests : IDisposable
+{
+    private readonly PopupStep _step = new();
+
+    public void Dispose() => _step.Dispose();
+
+    [Fact]
+    public void AnAuthorAddsAPopupWithThreeButtonsByData()
+    {
+        const string Graph = """
+            {
+              "name": "Test",
+              "nodes": [
+                { "id": "start", "kind": "StartNode" },
+                {
+                  "id": "ask", "kind": "GenericPopup",
+                  "fields": {
+                    "prefab": {
+                      "template": "GenericPopup", "asCards": true, "countdown": 20, "voice": "Phrase",
+                      "conditionalLocalisations": [{ "state": "HAT", "value": "red" }],
+                      "buttons": [{ "id": "later", "exitRoute": "later" }]
+                    },
+                    "translationID": "topics", "images": ["units:first/picture.jpg"], "buttons": ["weather", "work", "family"]
+                  }
+                }
+              ],
+              "links": [
+                ["start", "exit", "ask", "enter"],
+                ["ask", "buttons 0", "ask", "reentry"],
+                ["ask", "buttons 1", "ask", "reentry"],
+                ["ask", "buttons 2", "ask", "reentry"],
+                ["ask", "later", "ask", "enter"]
+              ]
+            }
+            """;
+        string path = Path.Combine(_step.App.Folder, "ask.json");
+        File.WriteAllText(path, Graph);
+        var report = new ContentReport(_step.App.Folder);
+        GraphReader.Check(report, "ask.json", new HashSet<string> { "topics/weather", "topics/work", "topics/family" });
+        Assert.Empty(report.Faults);
+        Assert.IsType<GenericPopup>(GraphReader.Load(path).FindEntryPoint(""));
+    }
+
+    [Fact]
+    public void ADoubleClickOnTheSecondButtonLeavesOnceThroughItsPort()
+    {
+        _step.Enter(new GenericPopup { Prefab = new GenericPopupTemplate(), Buttons = ["first", "second", "third"] });
+        _step.Click("second");
+        _step.Click("third");
+        _step.App.Run(2);
+        Assert.Equal("buttons 1", _step.CurrentStep);
+    }
+
+    [Fact]
+    public void AButtonKeepsItsNumberWhenOneBeforeItHasNoLabel()
+    {
+        _step.Say("first", "");
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { RemembersButtons = true, AsCards = true },
+            Buttons = ["first", "second", "third"],
+        });
+        _step.Click("second");
+        _step.App.Run(2);
+        Assert.Equal("buttons 1", _step.CurrentStep);
+        _step.Return();
+        Assert.Equal((false, true), (_step.Find("second").IsInteractable, _step.Find("third").IsInteractable));
+    }
+
+    [Fact]
+    public void WhenEverythingWasChosenThereIsAWayOut()
+    {
+        _step.Say("exitMessage", "That was all");
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { RemembersButtons = true },
+            Buttons = ["first", "second"],
+        });
+        foreach (string choice in (string[])["first", "second"])
+        {
+            Assert.DoesNotContain("exit", _step.Texts);
+            _step.Click(choice);
+            _step.App.Run(2);
+            _step.Return();
+        }
+        Assert.Contains("That was all", _step.Texts);
+        _step.Click("exit");
+        _step.App.Run(1);
+        Assert.Equal("exit", _step.CurrentStep);
+    }
+
+    [Fact]
+    public void ASoftPauseHoldsTheCountdown()
+    {
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { Countdown = 30 },
+            TimeoutDuration = 5,
+            ClickToContinue = true,
+        });
+        Assert.Contains("4", _step.Texts);
+        AppSettings.SoftPaused = true;
+        _step.App.Run(10);
+        Assert.Contains("4", _step.Texts);
+        Assert.Equal("popup", _step.CurrentStep);
+        AppSettings.SoftPaused = false;
+        _step.App.Run(6);
+        Assert.Equal("exit", _step.CurrentStep);
+    }
+
+    [Fact]
+    public void ChancePicksOnlyWhatCanStillBeChosen()
+    {
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { RemembersButtons = true, HasRandomButton = true, HidesOtherButtons = true },
+            Buttons = ["first", "second"],
+        });
+        var seen = new List<string?>();
+        for (int i = 0; i < 2; i++)
+        {
+            _step.Click("random");
+            _step.Click("random");
+            _step.App.Run(3);
+            seen.Add(_step.CurrentStep);
+            _step.Return();
+        }
+        Assert.Equal(["buttons 0", "buttons 1"], seen.Order());
+    }
+
+    [Fact]
+    public void TextsComeFromTheirTermsAndTheSession()
+    {
+        _step.Session.SetState("name", "Anna");
+        _step.Session.SetState("HAT", "red");
+        _step.Say("title", "Hello {{name}}");
+        _step.Say("text", "You wear a HAT and GLOVES");
+        _step.Say("HAT", "red hat");
+        _step.Say("GLOVES", "gloves");
+        _step.Say("other/title", "Good morning");
+        _step.Say("hint", "Look into the mirror");
+        var template = new GenericPopupTemplate
+        {
+            MoreTexts = ["hint"],
+            ConditionalLocalisations = [new() { State = "HAT", Value = "red" }, new() { State = "GLOVES", Value = "red" }],
+        };
+        _step.Enter(new GenericPopup { Prefab = template, Buttons = ["ok"] });
+        Assert.Superset(
+            new HashSet<string> { "Hello Anna", "You wear a red hat and ", "Look into the mirror" }, _step.Texts.ToHashSet());
+
+        _step.Enter(new GenericPopup
+        {
+            Prefab = template,
+            Buttons = ["ok"],
+            SpecificTranslationID = ["title:popup/other"],
+        });
+        Assert.Contains("Good morning", _step.Texts);
+    }
+
+    [Fact]
+    public void PicturesThatCannotBeLoadedTakeNoRoom()
+    {
+        _step.App.World.Services.Get<ContentPacks>().Mount("units", ContentFolder.PathOf("units"));
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate(),
+            Buttons = ["ok"],
+            Images = [new("units", "first-minute/picture.jpg"), new("units", "nothing.jpg")],
+        });
+        _step.App.RunUntil(() => _step.Popup.Object.FindInChildren<Picture>() is { Image: not null, Box.Size.X: > 300 });
+    }
+
+    [Fact]
+    public void ButtonsOfTheTemplateChangeTheSessionOrLeadElsewhere()
+    {
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate
+            {
+                Buttons =
+                [
+                    new() { ID = "random", ChangesState = new() { Key = "sound", First = "on", Second = "off" } },
+                    new() { ID = "confirm", ExitRoute = "browse" },
+                ],
+            },
+        });
+        var values = new List<string?>();
+        for (int i = 0; i < 3; i++)
+        {
+            _step.Click("random");
+            values.Add(_step.Session.GetState("sound"));
+        }
+        Assert.Equal(["on", "off", "on"], values);
+        _step.Click("confirm");
+        _step.App.Run(1);
+        Assert.Equal("browse", _step.CurrentStep);
+    }
+}

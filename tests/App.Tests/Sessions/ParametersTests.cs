@@ -1,0 +1,41 @@
+namespace Mirevo.App.Tests.Sessions;
+
+public sealed class ParametersTests : IDisposable
+{
+    private readonly TestApp _app = new();
+
+    public ParametersTests()
+    {
+        _app.Launch();
+        ConfigManager.Set("mine", "configured");
+        UserProfileManager.Instance!.CreateGuestUserProfile("1", "Robin");
+        var session = ScenarioManager.Instance!.CurrentSession = new Session();
+        session.SetState("count", "12a");
+        session.SetState("empty", "");
+        session.SetState("name", "Ann");
+    }
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData("config.mine", "configured")]
+    [InlineData("state.name", "Ann")]
+    [InlineData("name", "Ann")]
+    [InlineData("empty", "default")]
+    [InlineData("session.userName", "Robin")]
+    [InlineData("customisation.name", null)]
+    public void ValuesComeFromWhereTheirPrefixSays(string id, string? expected) =>
+        Assert.Equal(expected, Parameters.Get(id, "default"));
+
+    [Fact]
+    public void TextThatIsNoNumberCountsAsZero()
+    {
+        Assert.Equal(0, Parameters.GetInt("count", 7));
+        Assert.Equal(7, Parameters.GetInt("missing", 7));
+        Assert.Equal(0, StateManagement.GetStateInt("{{count}}"));
+    }
+
+    [Fact]
+    public void WhatTheStateLacksStaysAsItWasWritten() =>
+        Assert.Equal("Hello Ann, {{other}}", StateManagement.GetStateString("Hello {{ name }}, {{other}}"));
+}

@@ -1,0 +1,174 @@
+using Mirevo.Backend.Client;
+using Mirevo.LocalServices;
+using Mirevo.Sessions.Reporting;
+
+namespace Mirevo.App.Tests.Sessions.Reporting;
+
+public sealed class ReportingTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private readonly TestBackend _backend;
+
+    public ReportingTests()
+    {
+        _app.Launch();
+        _app.RunFrame();
+        _backend = new TestBackend(_app);
+    }
+
+    private static IReporting Handler => ReportingManager.Handler;
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void TwelveEventsLeaveInTwoBatchesThreeSecondsApart()
+    {
+        Assert.True(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        for (int i = 0; i < 12; i++)
+            Handler.PostEvent(Verbs.Rated, $"question {i}", """{"rating":5}""", null, null);
+
+        _app.RunUntil(() => Batches().Count > 0);
+        double sent = _app.World.Clock.Time;
+        _app.RunUntil(static () => MVLogger.GetAllLogs()[^1].Message.EndsWith("status: Ok", StringComparison.Ordinal));
+        _app.Run(sent + 2.9 - _app.World.Clock.Time);
+        Assert.Equal([10], Batches());
+        _app.Run(0.2);
+        Assert.Equal([10, 2], Batches());
+        _app.RunUntil(() => _backend.Log.Count(static line => line.Contains("rated")) == 2);
+    }
+
+    [Fact]
+    public void EventsWithoutANetworkArriveAfterARestartInOrderUnderTheirSession()
+    {
+        Assert.True(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        string session = Handler.GetCurrentSession();
+        AppSettings.Features.Internet = false;
+        var results = new List<ResultCode>();
+        foreach (var verb in new[] { Verbs.Passed, Verbs.Rated, Verbs.Said, Verbs.Read })
+            Handler.PostEvent(verb, "greeting", "{}", null, results.Add);
+        Assert.Equal(4, results.Count(static result => result == ResultCode.Fail));
+        _app.World.Quit();
+
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        Handler.PostEvent(Verbs.Clicked, "later", "{}", null, null);
+        _app.Run(7);
+
+        _app.RunUntil(() => _backend.Log.Count(static line => line.Contains("clicked")) == 1);
+        Assert.Contains($"Session {session}: passed, rated, said, read", _backend.Log);
+    }
+
+    [Fact]
+    public void WhatHappensRightBeforeTheEndArrivesAfterTheNextStart()
+    {
+        _backend.Faults.Add(new Fault { Path = "/events", DelayMilliseconds = 5000 });
+        Handler.PostEvent(Verbs.Read, "journal", "{}", null, null);
+        _app.World.Quit();
+        _app.RunFrame(seconds: 4); // The frame in which the learner quits runs to its end.
+
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        _backend.Faults.Clear();
+        _app.Run(4);
+
+        _app.RunUntil(() => _backend.Log.Exists(static line => line.Contains("read")));
+    }
+
+    [Fact]
+    public void EventsArriveInOrderHoweverSlowTheBackendIs()
+    {
+        _backend.Faults.Add(new Fault { Path = "/events", DelayMilliseconds = 300 });
+        for (int i = 0; i < 11; i++)
+            Handler.PostEvent(i < 10 ? Verbs.Said : Verbs.Read, "journal", "{}", null, null);
+
+        _app.Run(7);
+        _app.RunUntil(() => _backend.Log.Count == 2);
+
+        Assert.EndsWith("read", _backend.Log[1], StringComparison.Ordinal);
+    }
+
+    [Theory]
+    [InlineData(503, true)]
+    [InlineData(400, false)]
+    public void ABatchComesAgainOnlyIfTheBackendCouldNotTakeIt(int status, bool comesAgain)
+    {
+        _backend.Faults.Add(new Fault { Path = "/events", Status = status });
+        Handler.PostEvent(Verbs.Read, "journal", "{}", null, null);
+
+        _app.Run(3.1);
+        _app.RunUntil(() => _app.Lines.Exists(line => line.Text.Contains($"{status}")));
+        _app.Run(4);
+
+        if (comesAgain)
+            _app.RunUntil(() => _backend.Log.Exists(static line => line.Contains("read")));
+        Assert.Equal(comesAgain ? 2 : 1, Batches().Count);
+    }
+
+    [Fact]
+    public void AnUnreadableStoreIsKeptAsideAndStopsNothing()
+    {
+        SecurePlayerPrefs.SetString("EVENTS_QUEUE", "[{damaged");
+        Handler.PostEvent(Verbs.Read, "journal", "{}", null, null);
+        _app.Run(3.1);
+
+        _app.RunUntil(() => _backend.Log.Exists(static line => line.Contains("read")));
+        Assert.Equal("[{damaged", SecurePlayerPrefs.GetString("EVENTS_QUEUE_DAMAGED"));
+    }
+
+    [Fact]
+    public void ASessionThatCouldNotStartHasNoIdOfAnother()
+    {
+        Assert.True(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        _backend.Faults.Add(new Fault { Path = "/sessions", Reply = "not JSON" });
+
+        Assert.False(Finish(answer => Handler.StartSession("listen", null, null, answer)));
+        Assert.Equal("", Handler.GetCurrentSession());
+    }
+
+    [Fact]
+    public void OnlyAGetTellsThatTheApplicationIsTooOld()
+    {
+        _backend.Faults.Add(new Fault { Path = "/courses", Status = 426, Calls = 2 });
+
+        var get = APIHelper.Get<string>("courses", NetworkConnections.Service.Mirevo);
+        _app.RunUntil(() => get.IsCompleted);
+        Assert.Equal(426, Assert.IsType<RequestFailure>(get.Exception!.InnerException).Reply.Status);
+
+        Assert.Null(_backend.Finish(APIHelper.Post<string>("courses", new { }, NetworkConnections.Service.Mirevo)));
+        Assert.Contains(_app.Lines, static line => line.Text.StartsWith("API POST courses Failed", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void SecretsInRepliesStayOutOfTheLog()
+    {
+        _backend.Faults.Add(new Fault { Path = "/courses", Reply = """{"sessionToken":"s3cr\"et", broken""" });
+
+        Assert.Null(_backend.Finish(APIHelper.Get<int[]>("courses", NetworkConnections.Service.Mirevo)));
+        NetworkConnections.URL(NetworkConnections.Service.Mirevo, "devices/settings?token=s3cr-et");
+
+        Assert.Contains(_app.Lines, static line => line.Text.Contains("broken"));
+        Assert.DoesNotContain(_app.Lines, static line => line.Text.Contains("s3cr"));
+    }
+
+    private bool Finish(Action<Action<ResultCode>> report)
+    {
+        ResultCode? result = null;
+        report(answer => result = answer);
+        _app.RunUntil(() => result is not null);
+        return result == ResultCode.Ok;
+    }
+
+    /// <summary>How many events each batch had that left so far.</summary>
+    private List<int> Batches() =>
+    [
+        .. MVLogger.GetLogs(LogClassification.Network)
+            .Where(static entry => entry.Message.Contains("ProcessQueue"))
+            .Select(static entry => int.Parse(entry.Message.Split(' ')[^2])),
+    ];
+}
