@@ -5,7 +5,7 @@ namespace Mirevo.Core;
 /// <summary>What has happened since the application started, even if its first scene is built anew.</summary>
 public sealed class RunMemory
 {
-    private readonly HashSet<string> _done = [];
+    private readonly Dictionary<string, int> _times = [];
 
     public static RunMemory Current => World.Current.Services.Get<RunMemory>();
 
@@ -13,7 +13,10 @@ public sealed class RunMemory
     public int UnitLaunches { get; set; }
 
     /// <summary>Asked by whatever is to happen only once.</summary>
-    public bool Knows(string name) => _done.Contains(name);
+    public bool Knows(string name) => _times.ContainsKey(name);
 
-    public void Note(string name) => _done.Add(name);
+    /// <summary>How often it happened.</summary>
+    public int TimesOf(string name) => _times.GetValueOrDefault(name);
+
+    public void Note(string name) => _times[name] = TimesOf(name) + 1;
 }

@@ -1,7 +1,6 @@
-using Mirevo.Sessions.Courses;
 using Mirevo.Sessions.Profiles;
 
-namespace Mirevo.Accounts;
+namespace Mirevo.Sessions.Courses;
 
 public static class PathwayProgress
 {
