@@ -26,7 +26,7 @@ public sealed class World : IDisposable
             throw new InvalidOperationException("This thread already runs a world: dispose of that one first.");
         _current = this;
         Clock = new Clock(time ?? TimeProvider.System);
-        Tasks = new TaskPump(Clock);
+        Tasks = new TaskPump(this);
         Routines = new RoutineRunner(this);
         Tweens = new TweenRunner(Clock);
         Scenes = new SceneSet(this);

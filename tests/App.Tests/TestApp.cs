@@ -82,11 +82,14 @@ public sealed class TestApp : IDisposable
         }
     }
 
+    /// <summary>Fails if an exception was logged, unless the test let the world run on after errors.</summary>
     public void Dispose()
     {
         World.Dispose();
         Log.Sink = null;
         Directory.Delete(Folder, recursive: true);
+        if (World.StopsOnErrors)
+            Assert.DoesNotContain(Lines, static line => line.Error is not null);
     }
 
     private World Start(string[] arguments)

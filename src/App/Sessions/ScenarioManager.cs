@@ -85,17 +85,23 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
             StepSequencer.Instance?.PopToTopOfStackAndPlay(scenario.Graph.Value);
     }
 
-    /// <summary>The learner confirmed that they want to go, or an error left them no other way.</summary>
+    /// <summary>
+    /// The learner confirmed that they want to go, or an error left them no other way. Outside of units that leads back to
+    /// the menu, too.
+    /// </summary>
     public void LeaveModule()
     {
-        if (StepSequencer.Instance is not { InsideContent: true } sequencer)
+        if (StepSequencer.Instance is not { CurrentGraph: { } launch } sequencer)
             return;
         MVLogger.Log("User quit module\n\n", LogClassification.Step);
         LeaveCurrentSession(sessionCompleted: false);
         ContentTracker.Current.OpenCourseOverview = false;
         ContentTracker.Current.ResetSelections();
         sequencer.AbortCurrentSequence();
-        sequencer.PopToTopOfStackAndPlay();
+        if (sequencer.InsideContent)
+            sequencer.PopToTopOfStackAndPlay();
+        else
+            sequencer.ClearStackAndPlay(launch, startNodeID: "");
         MenuActions.SetSoftPauseState(false);
     }
 

@@ -5,19 +5,19 @@ namespace Mirevo.Engine.Timing;
 /// <summary>Brings tasks back to the main thread, once a frame after the routines.</summary>
 public sealed class TaskPump : SynchronizationContext
 {
-    private readonly Clock _clock;
+    private readonly World _world;
     private readonly Thread _thread = Thread.CurrentThread;
     private readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _waiting = new();
     private readonly List<Pause> _pauses = [];
 
-    internal TaskPump(Clock clock) => _clock = clock;
+    internal TaskPump(World world) => _world = world;
 
     /// <summary>Waits in real time, measured by the world's own source. Call it on the main thread.</summary>
     public Task Delay(int milliseconds, CancellationToken token = default)
     {
         if (token.IsCancellationRequested)
             return Task.FromCanceled(token);
-        var pause = new Pause(_clock.RealTime + milliseconds / 1000.0, token);
+        var pause = new Pause(_world.Clock.RealTime + milliseconds / 1000.0, token);
         _pauses.Add(pause);
         return pause.Task;
     }
@@ -41,7 +41,7 @@ public sealed class TaskPump : SynchronizationContext
             {
                 item.Call(item.State);
             }
-            catch (Exception error)
+            catch (Exception error) when (!_world.StopsOnErrors)
             {
                 Log.Error("Task", "A task that nobody awaits failed", error);
             }
@@ -52,7 +52,7 @@ public sealed class TaskPump : SynchronizationContext
     {
         if (_pauses.Count == 0)
             return;
-        double now = _clock.RealTime + 1e-6;
+        double now = _world.Clock.RealTime + 1e-6;
         int count = _pauses.Count;
         for (int i = 0; i < count; i++)
             _pauses[i].EndIfDue(now);

@@ -32,6 +32,7 @@ public sealed class ActivitiesTests : IDisposable
     [Fact]
     public void AFailedActivityDoesNotHoldTheOthersUp()
     {
+        _app.App.World.StopsOnErrors = false;
         Start(new Page("", 1), new Page("throws", 0), new Page("last", 0));
         _app.App.RunUntil(() => !_machine.MachineRunning);
         Assert.Equal(["last"], _done);

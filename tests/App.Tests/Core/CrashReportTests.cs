@@ -37,6 +37,7 @@ public sealed class CrashReportTests : IDisposable
     [Fact]
     public void AnExceptionThatComesBackInEveryFrameIsReportedOnce()
     {
+        _app.World.StopsOnErrors = false;
         for (int i = 0; i < 5; i++)
         {
             try

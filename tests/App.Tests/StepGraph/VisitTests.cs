@@ -39,6 +39,19 @@ public sealed class VisitTests : IDisposable
         Assert.True(_step.Token.IsCancellationRequested);
     }
 
+    [Fact]
+    public void AFailureInTheLaunchGraphLeadsBackToTheMenu()
+    {
+        _app.Sequencer.ClearStackAndPlay(Sample.Graph("launch", new WaitingStep(), _step), "");
+        _app.Sequencer.CurrentStep!.OnExit("exit");
+        _answer.SetException(new IOException("No answer"));
+        _app.App.RunFrame();
+        Assert.Equal("launch 2", _app.CurrentStep);
+
+        Assert.Single(_app.App.Errors).Pressed(0);
+        Assert.Equal("launch 1", _app.CurrentStep);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

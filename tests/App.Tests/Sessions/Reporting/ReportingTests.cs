@@ -113,6 +113,7 @@ public sealed class ReportingTests : IDisposable
     [Fact]
     public void AnUnreadableStoreIsKeptAsideAndStopsNothing()
     {
+        _app.World.StopsOnErrors = false;
         SecurePlayerPrefs.SetString("EVENTS_QUEUE", "[{damaged");
         Handler.PostEvent(Verbs.Read, "journal", "{}", null, null);
         _app.Run(3.1);
