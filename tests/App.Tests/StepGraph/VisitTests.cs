@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using Mirevo.Backend.Client;
 using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.StepGraph;
@@ -7,48 +10,35 @@ public sealed class VisitTests : IDisposable
 {
     private readonly StepApp _app = new();
     private readonly TaskCompletionSource _answer = new();
-    private readonly AskingStep _step;
 
-    public VisitTests()
-    {
-        _step = new AskingStep(_answer.Task);
-        _app.App.World.StopsOnErrors = false; // As in the released application.
-        _app.Sequencer.PushStackAndPlay(Sample.Graph("unit", _step, new WaitingStep()));
-    }
+    public VisitTests() => _app.App.World.StopsOnErrors = false; // As in the released application.
 
     public void Dispose() => _app.Dispose();
 
     [Fact]
     public void AnAnswerLeadsOn()
     {
+        PlayUnit(_ => _answer.Task);
         _answer.SetResult();
         _app.App.RunFrame();
         Assert.Equal("unit 2", _app.CurrentStep);
-        Assert.True(_step.Token.IsCancellationRequested);
     }
 
     [Fact]
     public void AFailureOffersToLeaveTheUnit()
     {
-        _answer.SetException(new IOException("No answer"));
-        _app.App.RunFrame();
-        Assert.Contains("E022", Assert.Single(_app.App.Errors).Message);
-
-        _app.App.Errors[0].Pressed(0);
+        PlayUnit(_ => _answer.Task);
+        FailAndLeave();
         Assert.Equal("launch 2", _app.CurrentStep);
-        Assert.True(_step.Token.IsCancellationRequested);
     }
 
     [Fact]
     public void AFailureInTheLaunchGraphLeadsBackToTheMenu()
     {
-        _app.Sequencer.ClearStackAndPlay(Sample.Graph("launch", new WaitingStep(), _step), "");
+        var launch = Sample.Graph("launch", new WaitingStep(), new AskingStep(_ => _answer.Task));
+        _app.Sequencer.ClearStackAndPlay(launch, "");
         _app.Sequencer.CurrentStep!.OnExit("exit");
-        _answer.SetException(new IOException("No answer"));
-        _app.App.RunFrame();
-        Assert.Equal("launch 2", _app.CurrentStep);
-
-        Assert.Single(_app.App.Errors).Pressed(0);
+        FailAndLeave();
         Assert.Equal("launch 1", _app.CurrentStep);
     }
 
@@ -57,7 +47,8 @@ public sealed class VisitTests : IDisposable
     [InlineData(false)]
     public void WhatComesAfterTheLearnerHasLeftChangesNothing(bool fails)
     {
-        _step.OnExit("exit");
+        PlayUnit(_ => _answer.Task);
+        _app.Sequencer.CurrentStep!.OnExit("exit");
         if (fails)
             _answer.SetException(new IOException("No answer"));
         else
@@ -67,17 +58,44 @@ public sealed class VisitTests : IDisposable
         Assert.Empty(_app.App.Errors);
     }
 
-    private sealed class AskingStep(Task answer) : StepNode
+    [Fact]
+    public void LeavingAStepFreesTheConnectionOfItsRequest()
     {
-        public CancellationToken Token { get; private set; }
+        using var silent = new TcpListener(IPAddress.Loopback, port: 0);
+        silent.Start();
+        ConfigManager.Set(Keys.MirevoRegionalEndpoint, $"http://{silent.LocalEndpoint}");
+        PlayUnit(static token => APIHelper.Get<string>("tips", NetworkConnections.Service.Mirevo, token));
+        _app.App.RunUntil(silent.Pending);
+        using var connection = silent.AcceptTcpClient();
+        _app.App.RunUntil(() => connection.Available > 0);
 
+        _app.Sequencer.CurrentStep!.OnExit("exit");
+        var reading = connection.GetStream().CopyToAsync(Stream.Null);
+        _app.App.RunUntil(() => reading.IsCompleted);
+        Assert.Equal("unit 2", _app.CurrentStep);
+        Assert.Empty(_app.App.Errors);
+    }
+
+    private void PlayUnit(Func<CancellationToken, Task> work) =>
+        _app.Sequencer.PushStackAndPlay(Sample.Graph("unit", new AskingStep(work), new WaitingStep()));
+
+    private void FailAndLeave()
+    {
+        _answer.SetException(new IOException("No answer"));
+        _app.App.RunFrame();
+        var error = Assert.Single(_app.App.Errors);
+        Assert.Contains("E022", error.Message);
+        error.Pressed(0);
+    }
+
+    private sealed class AskingStep(Func<CancellationToken, Task> work) : StepNode
+    {
         public override void OnEnter()
         {
             base.OnEnter();
-            Token = Visit.Token;
             Visit.Run(async visit =>
             {
-                await answer;
+                await work(visit.Token);
                 visit.OnExit("exit");
             });
         }
