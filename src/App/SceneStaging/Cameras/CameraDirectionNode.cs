@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 
@@ -23,13 +22,13 @@ public sealed class CameraDirectionNode : StepNode
             return;
         }
         CameraDirector.Instance?.PlayCameraInstruction(CameraInstruction);
-        LeaveLater(Visit).Forget(Name);
+        Visit.Run(LeaveLater);
     }
 
     private async Task LeaveLater(StepVisit visit)
     {
         if (WaitForSeconds > 0)
-            await MVAsyncUtilities.Delay((int)MathF.Round(WaitForSeconds * 1000));
+            await MVAsyncUtilities.Delay((int)MathF.Round(WaitForSeconds * 1000), visit.Token);
         visit.OnExit("exit");
     }
 }
