@@ -1,3 +1,4 @@
+using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.StartUp;
@@ -29,5 +30,13 @@ public sealed record Agreement(
         text += Localisation.GetText($"{Terms}{(sharing.Mandatory ? "Mandatory" : "NonMandatory")}/text");
         return new Agreement(
             sharing.AgreementID ?? "", Localisation.GetText("DATA_CONSENT"), text, sharing.Mandatory, sharing.AgreementUrl ?? "");
+    }
+
+    /// <summary>Keeps the learner's answer in their profile, and where the steps of the unit find it.</summary>
+    public static void KeepAnswer(string key, bool accepted)
+    {
+        UserProfileManager.Instance?.UserProfile.UserSubmitResponseToAgreement(key, accepted);
+        ScenarioManager.Instance?.CurrentSession?.SetState(key, accepted ? "true" : "false");
+        UserProfileManager.Instance?.Save(syncToServer: true);
     }
 }

@@ -69,11 +69,8 @@ public sealed class AgreementAcceptanceSequence(Agreement? agreement) : Sequence
     private void UpdateAgreement(bool accepted)
     {
         string key = agreement!.Key;
-        User?.UserSubmitResponseToAgreement(key, accepted);
-        var session = ScenarioManager.Instance?.CurrentSession;
-        session?.SetState(key, accepted ? "true" : "false");
-        UserProfileManager.Instance?.Save(syncToServer: true);
-        if (session is null)
+        Agreement.KeepAnswer(key, accepted);
+        if (ScenarioManager.Instance?.CurrentSession is null)
             Log.Warning("Agreement", "No session to post this event to!");
         else
             ReportingManager.Handler.PostEvent(Verbs.Accepted, key, "", null, null);

@@ -83,6 +83,20 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     /// <summary>Closes what says that something loads, and nothing else.</summary>
     public static void HideLoading() => Instance?._loading?.Close();
 
+    /// <summary>Says that something loads until the work is done or the step is left.</summary>
+    public static IEnumerator LoadCR(Task work)
+    {
+        ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+        try
+        {
+            yield return work;
+        }
+        finally
+        {
+            HideLoading();
+        }
+    }
+
     /// <param name="timeToShow">Seconds.</param>
     public static void ShowNotification(string message, float timeToShow)
     {

@@ -1,4 +1,8 @@
+using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Customisations.Steps;
+using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.State;
+using Mirevo.StartUp;
 
 namespace Mirevo.App.Tests.Sessions;
 
@@ -80,6 +84,30 @@ public sealed class StateNodeTests : IDisposable
         Assert.Equal("About Ann", Session.GetState("generatedSection_1_section"));
         Assert.Equal("Well done", Session.GetState("generatedJournal_1/header"));
         Assert.Equal("Ann has listened.", Session.GetState("generatedJournal_2/text"));
+    }
+
+    [Theory]
+    [InlineData(true, "Accepted sharing ")]
+    [InlineData(false, null)]
+    public void OnlyAgreeingIsReported(bool answer, string? report)
+    {
+        var reporter = new TestReporter();
+        ReportingManager.RegisterHandler(reporter);
+        _app.Enter(new SetAgreementNode { AgreementKey = "sharing", State = answer });
+        Assert.Equal(answer, UserProfileManager.Instance!.UserProfile.Agreements["sharing"]);
+        Assert.Equal(answer ? "true" : "false", Session.GetState("sharing"));
+        Assert.Equal(report, reporter.Told.SingleOrDefault());
+    }
+
+    [Fact]
+    public void AGraphCanBeTriedWithValuesInPlaceOfACustomisation()
+    {
+        _app.Enter(new CustomisationStorageSetupNode
+        {
+            SerializedTemplateData = """{ "data": [{ "Key": "rounds", "Value": "4" }, { "Key": "topic", "Value": "the bus" }] }""",
+        });
+        Assert.Equal(4, CustomisationsStorage.Current.GetCurrentCustomisationValue<int>("rounds"));
+        Assert.Equal("the bus", Parameters.Get("customisation.topic"));
     }
 
     private static SelectorNode Selector(SelectorNode.SelectionTypes type, string filter = "") => new()

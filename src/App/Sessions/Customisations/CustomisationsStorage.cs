@@ -20,11 +20,14 @@ public sealed partial class CustomisationsStorage
 
     public IReadOnlyList<CustomisationDigest> CustomisationsDigestList => _digests;
 
+    /// <summary>The unit is played without a customisation.</summary>
+    public bool IsEmpty => _values.Count == 0;
+
     /// <summary>Asks which customisations there are of a unit; they replace the known ones.</summary>
     /// <returns>False without an answer.</returns>
-    public async Task<bool> FetchCustomisationsForContent(string contentID)
+    public async Task<bool> FetchCustomisationsForContent(string contentID, CancellationToken token = default)
     {
-        if (await Ask($"content={Uri.EscapeDataString(contentID)}") is not { } found)
+        if (await Ask($"content={Uri.EscapeDataString(contentID)}", token) is not { } found)
             return false;
         _digests.Clear();
         _digests.AddRange(found);
@@ -55,13 +58,13 @@ public sealed partial class CustomisationsStorage
 
     /// <summary>Fetches the values of the customisation that will be played. A failure is shown to the learner.</summary>
     /// <returns>False if the unit cannot be played with it.</returns>
-    public async Task<bool> FetchCustomisationData(string customisationID, string locale)
+    public async Task<bool> FetchCustomisationData(string customisationID, string locale, CancellationToken token = default)
     {
         Clear();
         string path = $"customisations/{Uri.EscapeDataString(customisationID)}/app?lang={Uri.EscapeDataString(locale)}&target=client";
         try
         {
-            var answer = await APIHelper.Get<APIMsgWrapper<JObject>>(path, NetworkConnections.Service.Mirevo);
+            var answer = await APIHelper.Get<APIMsgWrapper<JObject>>(path, NetworkConnections.Service.Mirevo, token);
             if (answer?.Msg is not { } values)
                 return Fail(ErrorConsts.CUSTOMISATION_DOWNLOAD_FAIL, $"There is no answer to {path}");
             (_currentID, _values) = (customisationID, values);
@@ -76,7 +79,10 @@ public sealed partial class CustomisationsStorage
     }
 
     /// <summary>The next unit must not see the values of this one.</summary>
-    public void Clear() => (_currentID, _values) = ("", []);
+    public void Clear() => Use([]);
+
+    /// <summary>Replaces the values by others that no customisation has.</summary>
+    public void Use(JObject values) => (_currentID, _values) = ("", values);
 
     /// <summary>Reads the current values as a kind of customisation, and writes them into the current session.</summary>
     public T DeserializeCustomisationData<T>() where T : CustomisationFlat
@@ -89,10 +95,11 @@ public sealed partial class CustomisationsStorage
         return customisation;
     }
 
-    /// <summary>A value of the current customisation. One object is as good as a list of one.</summary>
+    /// <summary>A value of the current customisation. One object is as good as a list of one; as text, truth is "true".</summary>
     public T? GetCurrentCustomisationValue<T>(string key, T? defaultValue = default) => _values[key] switch
     {
         null or { Type: JTokenType.Null } => defaultValue,
+        { Type: JTokenType.Boolean } truth when typeof(T) == typeof(string) => (T)(object)truth.ToString(Formatting.None),
         JObject single when typeof(T).IsArray => new JArray(single).ToObject<T>(),
         var value => value.ToObject<T>(),
     };
@@ -100,7 +107,7 @@ public sealed partial class CustomisationsStorage
     /// <summary>This application is new enough for the current customisation.</summary>
     public bool DoesCurrentCustomisationPassMinimumVersionCheck()
     {
-        if (_values.Count == 0)
+        if (IsEmpty)
             return false;
         string minimum = _values[MINIMUM_APP_BUNDLE_VERSION_KEY]?.ToString() ?? "0";
         return int.TryParse(minimum, CultureInfo.InvariantCulture, out int version)
@@ -110,9 +117,9 @@ public sealed partial class CustomisationsStorage
     public CustomisationDigest? GetCustomisationDigest(string customisationID) =>
         _digests.Find(digest => digest.ID == customisationID);
 
-    private static async Task<CustomisationDigest[]?> Ask(string query) =>
+    private static async Task<CustomisationDigest[]?> Ask(string query, CancellationToken token = default) =>
         (await APIHelper.Get<APIDataWrapper<CustomisationDigest[]>>(
-            $"customisations?{query}", NetworkConnections.Service.Mirevo))?.Data;
+            $"customisations?{query}", NetworkConnections.Service.Mirevo, token))?.Data;
 
     private static bool Fail(string code, string detail)
     {
