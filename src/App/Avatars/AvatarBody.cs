@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Faces;
+using Mirevo.Avatars.Seats;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
@@ -27,6 +28,9 @@ public static class AvatarBody
         var head = body.Get<Skeleton>()["Head"];
         AddEyes(body, head);
         AddFace(body, face, AddVoice(body, head), info);
+        AddHand(body, "LeftHand");
+        AddHand(body, "RightHand");
+        body.Add(new Reveal { Path = "reveal", AddGameObjectNameToPath = true });
         body.Add<FullBodyTargets>().Enabled = false;
         var avatar = body.Add(new Avatar(info));
         body.Add<AvatarCloseEyesBehaviour>();
@@ -52,6 +56,14 @@ public static class AvatarBody
         eyes.Add<MVGazeTarget>();
         body.Add<LookAt>();
         body.Add(new EyesAndHead { MaxEyeAngle = 30 });
+    }
+
+    /// <summary>Stagings can put something there.</summary>
+    private static void AddHand(SceneObject body, string bone)
+    {
+        var hand = new SceneObject(bone, body);
+        hand.Add(new BoneAnchor(body.Get<Skeleton>()[bone]));
+        hand.Add(new AvatarPropLocation(bone));
     }
 
     private static AudioSource AddVoice(SceneObject body, Bone head)

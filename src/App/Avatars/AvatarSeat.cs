@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Moves;
+using Mirevo.Avatars.Seats;
 
 namespace Mirevo.Avatars;
 

@@ -48,6 +48,10 @@ uniform float Gloss;
 uniform sampler2D ColourMap;
 uniform sampler2D EmissionMap;
 uniform sampler2DShadow Shadows;
+#ifdef Revealing
+uniform float Intensity;
+uniform float AlphaControl;
+#endif
 
 // Bright colours fade towards white, as on film, and nothing is ever cut off.
 vec3 filmic(vec3 light)
@@ -79,6 +83,13 @@ void main()
         discard;
     colour.a = 1;
 #endif
+#ifdef Revealing
+    // Falls apart into grains that glow before they go; or, where it stays, glows as a whole.
+    float grain = fract(sin(dot(floor(At * 250), vec2(12.9898, 78.233))) * 43758.5453);
+    if (AlphaControl > 0.5 && grain < Intensity)
+        discard;
+    float glowing = AlphaControl > 0.5 ? smoothstep(0.25, 0, grain - Intensity) * min(8 * Intensity, 1) : Intensity;
+#endif
     vec3 facing = normalize(gl_FrontFacing ? Facing : -Facing);
 #ifdef Posed
     float open = Open;
@@ -98,6 +109,9 @@ void main()
 #ifdef Glossy
     vec3 between = normalize(SunDirection.xyz + normalize(Eye.xyz - Place));
     seen += 0.005 * Gloss * SunColour.rgb * pow(max(dot(facing, between), 0), Gloss);
+#endif
+#ifdef Revealing
+    seen = mix(seen, vec3(1.6, 1.25, 0.8), 0.8 * glowing);
 #endif
     seen = toScreen(filmic(seen));
     Result = vec4(seen * colour.a, colour.a);

@@ -1,4 +1,4 @@
-namespace Mirevo.Avatars;
+namespace Mirevo.Avatars.Seats;
 
 /// <summary>Puts a wheelchair in the place of a seat's chair.</summary>
 public sealed class SwapWheelchair(SceneObject defaultChair, SceneObject wheelchair) : Component
