@@ -1,6 +1,5 @@
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
+using Mirevo.SceneBrowser.People;
 
 namespace Mirevo.SceneBrowser;
 
@@ -10,7 +9,7 @@ internal static class MeetingRoom
     /// <summary>Brings the room in and gives the eyes of the learner, who sits at the table.</summary>
     public static Camera Enter()
     {
-        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate();
+        var room = Guests.Enter("meeting_room");
         var eyes = new SceneObject("Eyes", room.GetChild("UserSeat")) { Tag = Camera.MainTag };
         eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
         return eyes.Add<Camera>();

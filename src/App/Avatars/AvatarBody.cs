@@ -12,7 +12,7 @@ using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.Avatars;
 
-/// <summary>Makes somebody of a model: gives it eyes that look, a face, a voice and an <see cref="Avatar"/>.</summary>
+/// <summary>Makes somebody of a model. What suits our people stands here; their components can serve others, too.</summary>
 public static class AvatarBody
 {
     /// <summary>Holds the meshes, clothes included.</summary>
@@ -23,11 +23,8 @@ public static class AvatarBody
     {
         var body = model.Instantiate(parent);
         body.Name = name;
-        var face = body.GetChild("Face").Get<SkinnedMeshRenderer>();
         GatherMeshes(body);
-        var head = body.Get<Skeleton>()["Head"];
-        AddEyes(body, head);
-        AddFace(body, face, AddVoice(body, head), info);
+        Enliven(body, info.Gender);
         AddHand(body, "LeftHand");
         AddHand(body, "RightHand");
         body.Add(new Reveal { Path = "reveal", AddGameObjectNameToPath = true });
@@ -38,6 +35,14 @@ public static class AvatarBody
         return avatar;
     }
 
+    /// <summary>Gives a body eyes that look, a face that shows moods, and a voice that moves its lips.</summary>
+    public static void Enliven(SceneObject body, Gender gender)
+    {
+        var skeleton = body.Get<Skeleton>();
+        AddEyes(body, skeleton);
+        AddFace(body, AddVoice(body, skeleton["Head"]), gender);
+    }
+
     private static void GatherMeshes(SceneObject body)
     {
         SceneObject[] parts = [.. body.Children];
@@ -46,24 +51,14 @@ public static class AvatarBody
             part.SetParent(meshes, keepWorld: false);
     }
 
-    /// <summary>Others look between them.</summary>
-    private static void AddEyes(SceneObject body, Bone head)
+    private static void AddEyes(SceneObject body, Skeleton skeleton)
     {
-        var skeleton = body.Get<Skeleton>();
+        // Others look between them.
         var between = (skeleton["LeftEye"].LocalPosition + skeleton["RightEye"].LocalPosition) / 2;
         var eyes = new SceneObject("Eyes", body);
-        eyes.Add(new BoneAnchor(head) { Offset = between });
+        eyes.Add(new BoneAnchor(skeleton["Head"]) { Offset = between });
         eyes.Add<MVGazeTarget>();
-        body.Add<LookAt>();
         body.Add(new EyesAndHead { MaxEyeAngle = 30 });
-    }
-
-    /// <summary>Stagings can put something there.</summary>
-    private static void AddHand(SceneObject body, string bone)
-    {
-        var hand = new SceneObject(bone, body);
-        hand.Add(new BoneAnchor(body.Get<Skeleton>()[bone]));
-        hand.Add(new AvatarPropLocation(bone));
     }
 
     private static AudioSource AddVoice(SceneObject body, Bone head)
@@ -75,8 +70,9 @@ public static class AvatarBody
         return source;
     }
 
-    private static void AddFace(SceneObject body, SkinnedMeshRenderer mesh, AudioSource voice, AvatarInfo info)
+    private static void AddFace(SceneObject body, AudioSource voice, Gender gender)
     {
+        var mesh = body.GetChild("Face").Get<SkinnedMeshRenderer>();
         var shapes = FaceShapes.Of(body.World);
         var face = body.Add(new Face(mesh)
         {
@@ -85,8 +81,8 @@ public static class AvatarBody
             RightBlinkBlendshape = "eyeBlinkRight",
             EyeBrowBlendshapes = ["browUpLeft", "browUpRight"],
         });
-        // The loudness of our voices is between 10 and 40.
-        body.Add(new VoiceLipSync(mesh, info.Gender == Gender.Male ? VoiceType.Male : VoiceType.Female)
+        // The volume of our voices is between 10 and 40.
+        body.Add(new VoiceLipSync(mesh, gender == Gender.Male ? VoiceType.Male : VoiceType.Female)
         {
             Mode = VoiceLipSync.ControlMode.V2,
             MouthShapes = shapes.Mouths,
@@ -97,6 +93,14 @@ public static class AvatarBody
             EyebrowTriggerVolume = 30,
             MouthShapeChangeSpeed = 900,
         });
+    }
+
+    /// <summary>Stagings can put something there.</summary>
+    private static void AddHand(SceneObject body, string bone)
+    {
+        var hand = new SceneObject(bone, body);
+        hand.Add(new BoneAnchor(body.Get<Skeleton>()[bone]));
+        hand.Add(new AvatarPropLocation(bone));
     }
 
     /// <summary>The same for everybody.</summary>

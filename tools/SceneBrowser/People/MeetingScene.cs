@@ -1,54 +1,87 @@
+using System.Collections;
+using Mirevo.Avatars;
 using Mirevo.Engine;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
-using Mirevo.Engine.LipSync;
-using Newtonsoft.Json;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneBrowser.People;
 
-public sealed class MeetingScene : DemoScene
+public sealed class MeetingScene : ApplicationScene
 {
-    private Guest _anna = null!;
-    private Guest _samuel = null!;
-    private Guest _mei = null!;
-    private Dictionary<string, Dictionary<string, float>> _moods = [];
+    private static readonly (int Speaker, string Line, Emotions Mood)[] _talk =
+    [
+        (0, "anna_welcome", Emotions.Happy),
+        (1, "samuel_greeting", Emotions.Neutral),
+        (2, "mei_question", Emotions.Indecision),
+        (1, "samuel_greeting", Emotions.Happy),
+        (0, "anna_welcome", Emotions.Sad),
+        (2, "mei_question", Emotions.Angry),
+        (1, "samuel_greeting", Emotions.Fear),
+    ];
+
+    private SceneObject _room = null!;
+    private Transform _eyes = null!;
+    private Avatar[] _people = [];
 
     public override string Name => "meeting";
 
-    public override string About => "Three people at a table who look at you, speak and change their moods.";
+    public override string About => "Three people at a table who talk to you and each other, change their moods and their seats.";
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("Samuel speaks", () => _samuel.Say("samuel_greeting")),
-        new("Anna speaks", () => _anna.Say("anna_welcome")),
-        new("Mei speaks", () => _mei.Say("mei_question")),
-        .. _moods.Keys.Select(mood => new DemoStep(mood, () => Show(mood))),
+        new("Samuel speaks", () => Speak(1, "samuel_greeting")),
+        new("Anna speaks", () => Speak(0, "anna_welcome")),
+        new("Mei speaks", () => Speak(2, "mei_question")),
+        .. Enum.GetValues<Emotions>().Skip(1).Select(mood => new DemoStep($"{mood}", () => Show(mood))),
+        new("Change seats", ChangeSeats),
+        new("A minute of talk", () => _people[0].StartRoutine(TalkCR())),
     ];
 
-    public override void Build(World world)
+    protected override void BuildParts(World world)
     {
-        var camera = MeetingRoom.Enter();
-        camera.FieldOfView = 43;
-        var eyes = camera.Transform;
-        (eyes.LocalPosition, eyes.LocalEulerAngles) = (new Vector3(0, 1.3f, -0.45f), new Vector3(8, 0, 0));
-        var room = camera.Object.Parent!.Parent!;
-        _anna = Seat("anna", room.GetChild("Seat1"), eyes, VoiceType.Female);
-        _samuel = Seat("samuel", room.GetChild("Seat2"), eyes, VoiceType.Male);
-        _mei = Seat("mei", room.GetChild("Seat3"), eyes, VoiceType.Female);
-        string moods = File.ReadAllText(ContentFolder.PathOf("people/emotions.json"));
-        _moods = JsonConvert.DeserializeObject<Dictionary<string, Dictionary<string, float>>>(moods)!;
+        _room = Guests.Enter("meeting_room");
+        var eyes = new SceneObject("Eyes", _room.GetChild("UserSeat")) { Tag = Camera.MainTag };
+        eyes.Add<Camera>().FieldOfView = 43;
+        _eyes = eyes.Transform;
+        (_eyes.LocalPosition, _eyes.LocalEulerAngles) = (new Vector3(0, 1.3f, -0.45f), new Vector3(8, 0, 0));
+        _people = [Seat("anna", "Seat1"), Seat("samuel", "Seat2"), Seat("mei", "Seat3")];
     }
 
-    private static Guest Seat(string name, SceneObject seat, Transform eyes, VoiceType voice)
+    private Avatar Seat(string name, string seat) => Guests.Seat(name, _room.GetChild(seat), _eyes);
+
+    private void Show(Emotions mood)
     {
-        var guest = new Guest(ModelFile.Load(ContentFolder.PathOf($"people/{name}.glb")), seat, eyes, voice);
-        guest.Player.Play("sit_table_idle").Time = name.Length; // Nobody breathes in step.
-        return guest;
+        foreach (var person in _people)
+            person.SetEmotionTo(mood);
     }
 
-    private void Show(string mood)
+    private float Speak(int speaker, string line)
     {
-        foreach (var guest in new[] { _anna, _samuel, _mei })
-            guest.Face.Show(_moods[mood]);
+        var clip = Guests.Line(line);
+        foreach (var person in _people)
+            person.LookAt(_people[speaker]);
+        _people[speaker].LookAt(_eyes);
+        _people[speaker].Animate("talk");
+        _people[speaker].Say(clip);
+        return clip.Seconds;
+    }
+
+    private void ChangeSeats()
+    {
+        var (first, last) = (_people[0].CurrentSeat, _people[2].CurrentSeat);
+        _people[0].PlaceInSeat(last);
+        _people[2].PlaceInSeat(first);
+    }
+
+    private IEnumerator TalkCR()
+    {
+        foreach (var (speaker, line, mood) in _talk)
+        {
+            _people[speaker].SetEmotionTo(mood);
+            yield return Wait.Seconds(Speak(speaker, line) + 1.5f);
+            _people[(speaker + 1) % _people.Length].Animate("Nod");
+            if (mood == Emotions.Indecision)
+                ChangeSeats();
+        }
     }
 }

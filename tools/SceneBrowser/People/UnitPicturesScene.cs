@@ -1,7 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
 
 namespace Mirevo.SceneBrowser.People;
 
@@ -9,7 +7,7 @@ namespace Mirevo.SceneBrowser.People;
 /// Makes the pictures of the units: ./run scenes unit-pictures --shot picture.jpg 960x720 first-minute
 /// Those of the menu's categories are 560x608.
 /// </summary>
-public sealed class UnitPicturesScene : DemoScene
+public sealed class UnitPicturesScene : ApplicationScene
 {
     private static readonly Shot[] _shots =
     [
@@ -41,21 +39,22 @@ public sealed class UnitPicturesScene : DemoScene
 
     public override IReadOnlyList<DemoStep> Steps => [.. _shots.Select(shot => new DemoStep(shot.Unit, () => Show(shot)))];
 
-    public override void Build(World world) => Show(_shots[0]);
+    protected override void BuildParts(World world) => Show(_shots[0]);
 
     private void Show(Shot shot)
     {
         _room?.Destroy();
-        _room = ModelFile.Load(ContentFolder.PathOf($"rooms/{shot.Room}.glb")).Instantiate();
+        _room = Guests.Enter(shot.Room);
         var eye = new SceneObject("Eye", _room) { Tag = Camera.MainTag };
         eye.Add<Camera>().FieldOfView = shot.FieldOfView;
         eye.Transform.Position = shot.Eye;
         eye.Transform.LookAt(shot.Target);
         foreach (var person in shot.People)
         {
-            var guest = new Guest(ModelFile.Load(ContentFolder.PathOf($"people/{person.Name}.glb")), _room.GetChild(person.Seat), eye.Transform);
-            guest.Player.Play(person.Clip).Time = 1;
-            guest.Face.Show(_moods[person.Mood], seconds: 0.1f);
+            var guest = Guests.Seat(person.Name, _room.GetChild(person.Seat), eye.Transform);
+            guest.AnimationPlayer!.Play(person.Clip, fade: 0).Time = 1;
+            foreach (var (shape, share) in _moods[person.Mood])
+                guest.Face!.FaceRenderer.Shapes.Set(shape, 100 * share);
         }
     }
 

@@ -1,8 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
-using Mirevo.Engine.LipSync;
 using Mirevo.SceneBrowser.People;
 using Mirevo.SceneBrowser.UI;
 using Mirevo.UI;
@@ -64,8 +61,7 @@ public sealed class QuestionsScene : PopupScene
     {
         var eyes = Camera.Main!.Transform;
         var seat = World.Current.Scenes.FindObject("Seat2")!;
-        var samuel = new Guest(ModelFile.Load(ContentFolder.PathOf("people/samuel.glb")), seat, eyes, VoiceType.Male);
-        samuel.Player.Play("sit_table_idle");
+        Guests.Seat("samuel", seat, eyes);
         (eyes.LocalPosition, eyes.LocalEulerAngles) = (new Vector3(0, 1.3f, -0.45f), new Vector3(8, 0, 0));
     }
 

@@ -1,16 +1,16 @@
+using Mirevo.Avatars;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
-using Mirevo.Engine.LipSync;
+using Mirevo.Engine.Drawing;
 using Mirevo.SceneBrowser.People;
+using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneBrowser.Voice;
 
-public sealed class VoiceInRoomScene : DemoScene
+public sealed class VoiceInRoomScene : ApplicationScene
 {
-    private Guest _anna = null!;
-    private Guest _mei = null!;
+    private Avatar _anna = null!;
+    private Avatar _mei = null!;
     private AudioMixer _mixer = null!;
 
     public override string Name => "voice-in-the-room";
@@ -19,27 +19,29 @@ public sealed class VoiceInRoomScene : DemoScene
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("Left", () => _anna.Say("anna_welcome")),
-        new("Right", () => _mei.Say("mei_question")),
+        new("Left", () => _anna.Say(Guests.Line("anna_welcome"))),
+        new("Right", () => _mei.Say(Guests.Line("mei_question"))),
         new("No walls", () => _mixer.TransitionTo("Dry", seconds: 0.5f)),
         new("Small room", () => _mixer.TransitionTo("Small_Reverb", seconds: 0.5f)),
         new("Hall", () => _mixer.TransitionTo("Large_Reverb", seconds: 0.5f)),
     ];
 
-    public override void Build(World world)
+    protected override void BuildParts(World world)
     {
         _mixer = AudioSystem.Of(world).Mixer;
-        var eyes = MeetingRoom.Enter().Object;
-        _anna = Seat("anna", "Seat1", eyes);
-        _mei = Seat("mei", "Seat3", eyes);
+        var room = Guests.Enter("meeting_room");
+        var eyes = new SceneObject("Eyes", room.GetChild("UserSeat")) { Tag = Camera.MainTag };
+        eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
+        eyes.Add<Camera>();
+        _anna = Seat("anna", room.GetChild("Seat1"), eyes);
+        _mei = Seat("mei", room.GetChild("Seat3"), eyes);
     }
 
-    private static Guest Seat(string name, string seat, SceneObject eyes)
+    private static Avatar Seat(string name, SceneObject seat, SceneObject eyes)
     {
-        var model = ModelFile.Load(ContentFolder.PathOf($"people/{name}.glb"));
-        var guest = new Guest(model, eyes.Parent!.Parent!.GetChild(seat), eyes.Transform, VoiceType.Female);
-        guest.Player.Play("sit_table_idle");
-        guest.Voice.SpatialBlend = 1;
+        var guest = Guests.Seat(name, seat, eyes.Transform);
+        guest.VoiceSource!.Object.Get<VRSpatializer>().DestroyNow(); // It does this with a headset only.
+        (guest.VoiceSource.SpatialBlend, guest.VoiceSource.Group) = (1, MixerGroup.Voices);
         return guest;
     }
 }

@@ -14,6 +14,7 @@ public sealed record AvatarAnimation
     public required string Clip { get; init; }
 
     /// <summary><see cref="People.Stances.Any"/> fits every stance.</summary>
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
     public IReadOnlyList<Stances> Stances { get; init; } = [People.Stances.Any];
 
     /// <summary>Separated by commas, without blanks.</summary>

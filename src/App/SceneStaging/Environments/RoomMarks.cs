@@ -7,7 +7,7 @@ using Mirevo.SceneStaging.Gaze;
 namespace Mirevo.SceneStaging.Environments;
 
 /// <summary>Makes seats, cameras and places for props of what a room's file says about its nodes.</summary>
-internal static class RoomMarks
+public static class RoomMarks
 {
     public static void Equip(SceneObject item, ModelNode node)
     {
