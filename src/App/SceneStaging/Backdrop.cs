@@ -1,4 +1,5 @@
-using Mirevo.Engine.Animation;
+using Mirevo.Avatars;
+using Mirevo.Avatars.Moves;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Timing;
@@ -16,7 +17,7 @@ public sealed class Backdrop : Singleton<Backdrop>
     private static readonly Vector3 _view = new(2.5f, 1.35f, 1.25f);
     private static readonly Vector3 _greeterPlace = new(0.2f, 0, 1.45f);
 
-    private SceneObject? _greeter;
+    private Avatar? _greeter;
     private bool _greets;
 
     /// <summary>Done when the room is there.</summary>
@@ -34,7 +35,7 @@ public sealed class Backdrop : Singleton<Backdrop>
             if (value)
                 Welcome().Forget("Loading who welcomes the learner");
             else
-                _greeter?.Destroy();
+                _greeter?.Object.Destroy();
         }
     }
 
@@ -66,13 +67,15 @@ public sealed class Backdrop : Singleton<Backdrop>
     private async Task Welcome()
     {
         var person = await Load("people/lena");
+        await SharedAnimations.Current.EnsureFallbackAnimationSetsLoadedAsync();
         if (person is null || !Greets || _greeter.Exists())
             return; // The learner was quicker.
-        _greeter = person.Instantiate(Object);
+        _greeter = AvatarBody.Make(person, AvatarBank.Current.GetAvatarInfoByID("lena")!, "Lena", Object);
         _greeter.Transform.Place(_greeterPlace, Angles.FromEuler(0, 100, 0));
-        var player = _greeter.Get<AnimationPlayer>();
-        _greeter.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes.Set("mouthSmile", 60);
-        player.Play("stand_wave").WhenEnded = () => player.Play("stand_idle");
+        _greeter.SetBodyStance(Stances.Stand_Neutral);
+        _greeter.SetEmotionTo(Emotions.Happy);
+        _greeter.LookAt(Camera.Main?.Transform);
+        _greeter.Animate("wave");
     }
 
     /// <summary>Null when there is nothing to draw it on, as in tests, or when this is gone meanwhile.</summary>
