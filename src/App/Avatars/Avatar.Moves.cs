@@ -1,4 +1,4 @@
-using Mirevo.Avatars.Moves;
+using Mirevo.People.Moves;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Timing;

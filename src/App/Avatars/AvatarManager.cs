@@ -1,5 +1,6 @@
 using Mirevo.Core.Errors;
 using Mirevo.Engine;
+using Mirevo.Engine.Timing;
 using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
@@ -91,12 +92,13 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
         string? wanted = Profile.CurrentAvatar;
         if (UserAvatar.Exists() && UserAvatar.AvatarBankID == wanted)
             return true;
-        if (string.IsNullOrEmpty(wanted) || !(await Packs.LoadAvatarAsync(wanted, user: true)).Passed)
+        bool isThere = !string.IsNullOrEmpty(wanted) && (await Packs.LoadAvatarAsync(wanted, user: true)).Passed;
+        if (!isThere || wanted != Profile.CurrentAvatar) // Somebody else may have signed in meanwhile.
         {
             UnembodyToNoAvatar();
             return false;
         }
-        await Embody(wanted);
+        await Embody(wanted!);
         return true;
     }
 
@@ -135,6 +137,9 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
         DashboardReporter.SetUserMetadata("AVATAR_NAME", avatarName);
         return avatar;
     }
+
+    protected override void OnCreate() => UserProfileManager.Instance?.OnProfileReplaced +=
+        () => ReEmbodyUserAvatarFromProfile().Forget("Bringing the learner's body in line with their profile");
 
     internal void AnnounceVisibility(bool isShown) => OnAvatarVisibilityToggled?.Invoke(isShown);
 

@@ -1,4 +1,4 @@
-using Mirevo.Avatars.Moves;
+using Mirevo.People.Moves;
 using Mirevo.Avatars.Seats;
 
 namespace Mirevo.Avatars;

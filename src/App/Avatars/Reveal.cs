@@ -2,7 +2,6 @@ using System.Collections;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Triggers;
-using Mirevo.StepGraph;
 
 namespace Mirevo.Avatars;
 

@@ -1,4 +1,4 @@
-using Mirevo.Avatars.Moves;
+using Mirevo.People.Moves;
 using Mirevo.Backend.Client;
 using Mirevo.Controls;
 using Mirevo.Core.Errors;

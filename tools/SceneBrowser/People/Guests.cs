@@ -1,10 +1,11 @@
 using Mirevo.Avatars;
-using Mirevo.Avatars.Moves;
 using Mirevo.Core.Content;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
+using Mirevo.People;
+using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Environments;
 
 namespace Mirevo.SceneBrowser.People;

@@ -5,6 +5,7 @@ using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
+using Mirevo.People;
 
 namespace Mirevo.SceneBrowser.People;
 

@@ -3,6 +3,7 @@ using Mirevo.Avatars;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
+using Mirevo.People;
 
 namespace Mirevo.SceneBrowser.People;
 

@@ -3,6 +3,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Drawing;
+using Mirevo.People;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.SceneBrowser.People;

@@ -1,5 +1,5 @@
 using Mirevo.Avatars;
-using Mirevo.Avatars.Moves;
+using Mirevo.People.Moves;
 using Mirevo.Engine;
 using Mirevo.People;
 using Mirevo.SceneStaging.Cameras;

@@ -1,6 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars;
-using Mirevo.Avatars.Moves;
+using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 using Mirevo.UI;

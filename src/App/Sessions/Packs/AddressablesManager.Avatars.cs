@@ -1,4 +1,4 @@
-using Mirevo.Avatars.Moves;
+using Mirevo.People.Moves;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
 using Mirevo.People;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Avatars;
 using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
@@ -12,6 +11,9 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 {
     private const string USER_PROFILE_PREF_KEYS = "userProfile";
     private const float SecondsBetweenAttempts = 30;
+
+    /// <summary>The profile was deleted, or the backend has sent it: the learner may have another body now.</summary>
+    public event Action? OnProfileReplaced;
 
     public UserProfile UserProfile { get; private set; } = null!;
 
@@ -49,7 +51,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         ContentTracker.Current.ClassID = null;
         ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
         SaveToDevice();
-        AvatarManager.Instance?.UnembodyToNoAvatar();
+        OnProfileReplaced?.Invoke();
     }
 
     public void CreateAnonUserProfile() => Start(new UserProfile { DisplayName = "" });
@@ -69,6 +71,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         };
         var result = await GetProfileFromServer(userID);
         SaveToDevice();
+        OnProfileReplaced?.Invoke();
         return result;
     }
 
@@ -130,8 +133,10 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 
     private async Task FetchMissedProfile()
     {
-        if (await new ProfileExchange(UserProfile).Fetch(UserProfile.ID!, keepsOwn: true) == ErrorCodes.OK)
-            Save(syncToServer: true);
+        if (await new ProfileExchange(UserProfile).Fetch(UserProfile.ID!, keepsOwn: true) != ErrorCodes.OK)
+            return;
+        Save(syncToServer: true);
+        OnProfileReplaced?.Invoke();
     }
 
     private void Start(UserProfile profile)

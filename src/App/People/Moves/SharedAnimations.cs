@@ -1,7 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
 
-namespace Mirevo.Avatars.Moves;
+namespace Mirevo.People.Moves;
 
 /// <summary>The clips of all people, for those whose own set lacks what is asked for, and for special seats.</summary>
 public sealed class SharedAnimations(ContentPacks packs)

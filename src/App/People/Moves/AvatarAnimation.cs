@@ -1,7 +1,6 @@
-using Mirevo.People;
 using Newtonsoft.Json;
 
-namespace Mirevo.Avatars.Moves;
+namespace Mirevo.People.Moves;
 
 /// <summary>A clip that directions ask for by tag, and the stances that it belongs to.</summary>
 public sealed record AvatarAnimation

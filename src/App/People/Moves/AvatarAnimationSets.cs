@@ -1,7 +1,6 @@
 using Mirevo.Engine.Packs;
-using Mirevo.People;
 
-namespace Mirevo.Avatars.Moves;
+namespace Mirevo.People.Moves;
 
 /// <summary>What people of each gender can do in a kind of seat. A set that cannot be loaded stays null.</summary>
 public sealed class AvatarAnimationSets(AvatarAnimationOverride avatarAnimationOverride, AssetReference male, AssetReference female)

@@ -1,8 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
-using Mirevo.People;
 
-namespace Mirevo.Avatars.Moves;
+namespace Mirevo.People.Moves;
 
 /// <summary>Clips that can be asked for by tag: a file in content/people/animations, or one that a unit brings.</summary>
 public sealed record AvatarAnimationSet : DataRecord

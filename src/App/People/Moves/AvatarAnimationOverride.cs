@@ -1,4 +1,4 @@
-namespace Mirevo.Avatars.Moves;
+namespace Mirevo.People.Moves;
 
 /// <summary>Seats in which people move in a way of their own.</summary>
 public enum AvatarAnimationOverride
