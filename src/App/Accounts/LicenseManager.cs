@@ -1,7 +1,8 @@
 using Mirevo.Backend.Client;
 using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
 using Mirevo.Engine;
-using Mirevo.Launch;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
 
@@ -10,7 +11,7 @@ namespace Mirevo.Accounts;
 /// <summary>The account of this device: signs it and its learners in.</summary>
 public sealed partial class LicenseManager : Singleton<LicenseManager>
 {
-    private static DeploymentOptions Deployment => ApplicationLauncher.Instance!.DeploymentOptions;
+    private static DeploymentOptions Deployment => DeploymentOptions.Current;
 
     private static string DeviceType => AppSettings.Platform.ToString();
 
@@ -32,7 +33,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     public async Task<ErrorCodes> AppLoginIntegratorStore(
         string integratorKey, string launchUri, string organizationKey, string userID)
     {
-        string? region = ExternalLaunchManager.Instance?.GetLaunchUriQueryParameter("region");
+        string? region = ExternalLaunch.Current.Link.GetQueryParameter("region");
         if (!string.IsNullOrEmpty(region) && !Deployment.IsLocal
             && await GetRegionData(region) is not ErrorCodes.OK and var failure)
         {
@@ -73,7 +74,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         // Signed out first: the backend needs to know whom.
         ReportingManager.Handler.SignOut();
         UserProfileManager.Instance?.Reset();
-        ApplicationLauncher.RestartApp();
+        ApplicationRestart.Run();
     }
 
     protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.Logout, LeaveAccount);
@@ -83,7 +84,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     {
         ReportingManager.Handler.SignOut();
         Reset();
-        ApplicationLauncher.RestartApp();
+        ApplicationRestart.Run();
     }
 
     private static ErrorCodes Explain(RestReply reply, string what)

@@ -1,6 +1,6 @@
-using Mirevo.People.Moves;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
+using Mirevo.People.Moves;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.Avatars;

@@ -1,8 +1,8 @@
-using Mirevo.People.Moves;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Timing;
 using Mirevo.People;
+using Mirevo.People.Moves;
 
 namespace Mirevo.Avatars;
 

@@ -1,6 +1,6 @@
-using Mirevo.People.Moves;
 using Mirevo.Engine;
 using Mirevo.People;
+using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Environments;
 
 namespace Mirevo.Avatars;

@@ -1,5 +1,5 @@
-using Mirevo.People.Moves;
 using Mirevo.Avatars.Seats;
+using Mirevo.People.Moves;
 
 namespace Mirevo.Avatars;
 

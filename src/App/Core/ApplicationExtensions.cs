@@ -1,28 +1,8 @@
-using Mirevo.Avatars;
 using Mirevo.Engine;
-using Mirevo.SceneStaging.Environments;
 
 namespace Mirevo.Core;
 
 public static class ApplicationExtensions
 {
     public static void Quit() => World.Current.Quit();
-
-    /// <summary>People and room of a unit go, behind a fade if somebody can be seen. Afterwards it is light in any case.</summary>
-    public static void StopUnitPlay()
-    {
-        bool showsPeople = AvatarManager.Instance?.GetLoadedAvatars(includeUser: false).Any(static avatar => avatar.Object.ActiveSelf) == true;
-        if (showsPeople && ScreenFade.Active is { } fade)
-            fade.FadeOut(onComplete: Clear);
-        else
-            Clear();
-
-        static void Clear()
-        {
-            AvatarManager.Instance?.UnloadAll(keepUser: true);
-            AvatarManager.Instance?.UserAvatar?.Object.ActiveSelf = false;
-            EnvironmentManager.Instance?.UnloadEnvironment();
-            ScreenFade.Active?.FadeIn();
-        }
-    }
 }

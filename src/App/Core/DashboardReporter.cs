@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Mirevo.Engine;
-using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Core;
 
@@ -19,12 +18,12 @@ public static partial class DashboardReporter
     }
 
     /// <summary>To be called whenever the profile was loaded or saved.</summary>
-    public static void UpdateProfileInformation(UserProfile profile)
+    public static void UpdateProfileInformation(string? userID, string userType)
     {
-        SetUserMetadata("USER_PROFILE_ID", profile.ID);
+        SetUserMetadata("USER_PROFILE_ID", userID);
         SetUserMetadata("ORGANISATION_ID", AppSettings.Persistent.AccountID);
         SetUserMetadata("APP_LANGUAGE", AppSettings.CurrentLanguageCode);
-        SetUserMetadata("USER_TYPE", profile.Type.ToString());
+        SetUserMetadata("USER_TYPE", userType);
         SetUserMetadata("MODE", AppSettings.GetUsageMode().ToString());
         SetUserMetadata("REGION_CODE", ConfigManager.Get(Keys.RegionCode));
     }

@@ -24,6 +24,7 @@ public static class ApplicationCore
         var services = world.Services;
         services.Add(folders);
         services.Add(context);
+        services.Add(new ExternalLaunch(context));
         var log = services.Add(new LogBook(world.Clock));
         services.Add(new CrashReports(folders, log, world));
         services.Add(new EventBus());

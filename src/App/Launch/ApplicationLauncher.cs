@@ -4,7 +4,6 @@ using Mirevo.Backend;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
-using Mirevo.Menus;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
@@ -31,27 +30,14 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     public MVNodeGraph LaunchGraph => _launchGraph ??=
         GraphReader.Load(ContentFolder.PathOf($"graphs/{DeploymentOptions.LaunchGraph}.json"));
 
-    /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
-    public static void RestartApp()
-    {
-        ScenarioManager.Instance?.UnloadCurrentSession();
-        ContentTracker.Current.ResetSelections();
-        // Time would stand still in the new scene, too.
-        MenuActions.SetHardPauseState(false);
-        MenuActions.SetSoftPauseState(false);
-        if (ScreenFade.Active is { } fade)
-            fade.Amount = 1;
-        if (ExternalLaunchManager.Instance is { HasLaunchParameters: true })
-            ApplicationExtensions.Quit();
-        else
-            ReloadFirstScene(World.Current);
-    }
+    /// <inheritdoc cref="ApplicationRestart.Run"/>
+    public static void RestartApp() => ApplicationRestart.Run();
 
     protected override void OnCreate()
     {
         CheckPreferences();
         AppSettings.AppIsLaunching = true;
-        DeploymentOptions.WriteToConfig(Layer.Static);
+        DeploymentOptions.MakeCurrent();
         SetDefaults();
         ConfigManager.LoadPersistent();
         ReportingManager.RegisterHandler(World.Services.Get<MRXReporting>());
@@ -71,16 +57,12 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
             yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
-        var launch = ExternalLaunchManager.Instance;
-        EndSignInOfLastRun(launch?.Learner);
-        if (launch is { HasLaunchParameters: true })
+        EndSignInOfLastRun(ExternalLaunch.Current.Learner);
+        if (ExternalLaunchManager.Instance is { HasLaunchParameters: true } launch)
             yield return launch.BeginCR();
         if (!World.IsQuitting)
             StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }
-
-    // Not at once: who asked for it is still at work in the scene that goes.
-    private static void ReloadFirstScene(World world) => world.Tasks.Post(_ => world.Scenes.ReloadFirst(), null);
 
     /// <summary>
     /// Signs out guests, whoever used a shared device before, and whoever is not the one that an outside platform names. The

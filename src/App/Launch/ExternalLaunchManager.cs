@@ -7,25 +7,19 @@ using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Launch;
 
-/// <summary>Tells whether an outside platform started the application, and with what.</summary>
+/// <summary>Signs in whom an outside platform started the application for, and offers their unit.</summary>
 public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
 {
-    private AppLaunchParameters _parameters = AppLaunchParameters.From(new LaunchContext());
-    private LaunchLink _link = new("");
+    public bool HasLaunchParameters => Launch.HasLaunchParameters;
 
-    public bool HasLaunchParameters => _parameters.Valid;
+    public string? LaunchModuleId => Launch.Link.ModuleId;
 
-    /// <summary>Whom the platform started the application for; null if it did not.</summary>
-    public string? Learner => HasLaunchParameters ? $"{_parameters.OrganizationKey}/{_parameters.UserId}" : null;
-
-    public string? LaunchModuleId => _link.ModuleId;
-
-    public string? LaunchCustomisationId => _link.CustomisationId;
+    public string? LaunchCustomisationId => Launch.Link.CustomisationId;
 
     public bool LaunchHasCustomisation => !string.IsNullOrEmpty(LaunchCustomisationId);
 
     /// <summary>A value behind the "?" of the launch link, such as "region"; empty if it has none, null if it is missing.</summary>
-    public string? GetLaunchUriQueryParameter(string parameterName) => _link.GetQueryParameter(parameterName);
+    public string? GetLaunchUriQueryParameter(string parameterName) => Launch.Link.GetQueryParameter(parameterName);
 
     /// <summary>
     /// Signs the platform's learner in, unless they are already, and offers the unit that the link names. Anybody can write
@@ -35,8 +29,9 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
     {
         if (UserProfileManager.Instance is { UserSignedIn: false } profiles)
         {
+            var parameters = Launch.Parameters;
             var signIn = LicenseManager.Instance!.AppLoginIntegratorStore(
-                _parameters.IntegratorKey, _parameters.LaunchUri, _parameters.OrganizationKey, _parameters.UserId);
+                parameters.IntegratorKey, parameters.LaunchUri, parameters.OrganizationKey, parameters.UserId);
             yield return signIn;
             var result = signIn.GetAwaiter().GetResult();
             if (result != ErrorCodes.OK)
@@ -51,11 +46,7 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
             Offer(module);
     }
 
-    protected override void OnCreate()
-    {
-        _parameters = AppLaunchParameters.From(World.Services.Get<LaunchContext>());
-        _link = new LaunchLink(_parameters.LaunchUri);
-    }
+    private static ExternalLaunch Launch => ExternalLaunch.Current;
 
     private static IEnumerator ExplainCR(ErrorCodes problem)
     {
@@ -67,7 +58,7 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
 
     private void Remember(UserProfileManager profiles)
     {
-        profiles.UserProfile.LaunchedFor = Learner;
+        profiles.UserProfile.LaunchedFor = Launch.Learner;
         profiles.SaveToDevice();
     }
 

@@ -1,6 +1,4 @@
 using Mirevo.Dialogs;
-using Mirevo.Engine;
-using Mirevo.Engine.Audio;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Menus;
@@ -8,17 +6,8 @@ namespace Mirevo.Menus;
 /// <summary>Pauses the experience, and skips what plays.</summary>
 public static class MenuActions
 {
-    private const string CaptionsName = "CaptionsUI";
-
-    /// <summary>A panel opens over the experience (true) or closes.</summary>
-    public static void SetSoftPauseState(bool state)
-    {
-        if (AppSettings.SoftPaused == state)
-            return;
-        AppSettings.SoftPaused = state;
-        foreach (var receiver in World.Current.Scenes.FindAll<IPausable>())
-            receiver.OnSoftPauseStateChange(state);
-    }
+    /// <inheritdoc cref="PauseControl.SetSoft"/>
+    public static void SetSoftPauseState(bool state) => PauseControl.SetSoft(state);
 
     /// <summary>Stops time and all that sounds, or lets them go on. That also ends a soft pause.</summary>
     /// <returns>False if it was so already, or if it failed; time goes on after a failure.</returns>
@@ -26,21 +15,10 @@ public static class MenuActions
     {
         if (AppSettings.HardPaused == state)
             return false;
-        try
-        {
-            SetTime(World.Current, state);
-            foreach (var receiver in World.Current.Scenes.FindAll<IPausable>())
-                receiver.OnHardPauseStateChange(state);
-            ToggleCaptions(state);
+        if (PauseControl.SetHard(state))
             return true;
-        }
-        catch (Exception error)
-        {
-            MVLogger.Log($"Error setting hard pause state: {error.Message}\n{error.StackTrace}");
-            SetTime(World.Current, isPaused: false);
-            StepSequencer.Instance?.ShowUI();
-            return false;
-        }
+        StepSequencer.Instance?.ShowUI();
+        return false;
     }
 
     /// <summary>Leaves what plays at once and goes on with the graph below.</summary>
@@ -49,35 +27,5 @@ public static class MenuActions
         AnimationManager.Instance?.Interrupt();
         StepSequencer.Instance?.AbortCurrentSequence();
         StepSequencer.Instance?.PopStackAndPlay();
-    }
-
-    private static void SetTime(World world, bool isPaused)
-    {
-        AppSettings.HardPaused = isPaused;
-        AppSettings.SoftPaused &= isPaused;
-        world.Clock.TimeScale = isPaused ? 0 : 1;
-        if (isPaused)
-            AudioSystem.Of(world).Hold();
-        else
-            AudioSystem.Of(world).Release();
-    }
-
-    private static void ToggleCaptions(bool isPaused)
-    {
-        if (ScriptTarget.Find(CaptionsName)?.Object is not { } captions)
-            return;
-        var before = CaptionsBefore.Of(World.Current);
-        if (isPaused)
-            before.Showed = captions.ActiveSelf;
-        captions.ActiveSelf = !isPaused && before.Showed;
-    }
-
-    /// <summary>Whether captions showed when the pause began.</summary>
-    private sealed class CaptionsBefore
-    {
-        public bool Showed { get; set; }
-
-        public static CaptionsBefore Of(World world) =>
-            world.Services.Find<CaptionsBefore>() ?? world.Services.Add(new CaptionsBefore());
     }
 }

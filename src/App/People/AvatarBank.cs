@@ -1,4 +1,3 @@
-using Mirevo.Avatars;
 using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
@@ -37,16 +36,6 @@ public sealed partial record AvatarBank
             Log.Error("Avatars", $"Could not find avatar with id: {id}");
         return info;
     }
-
-    /// <summary>Whom an object of the scene shows: by its <see cref="Avatar"/>, or by its name if there is none.</summary>
-    public AvatarInfo? FindAvatarInfoForAvatarObject(SceneObject item)
-    {
-        var avatar = item.FindInParents<Avatar>(inactive: true) ?? item.FindInChildren<Avatar>(inactive: true);
-        return avatar?.Info ?? FindAvatarInfoByID(item.Name);
-    }
-
-    public string? ResolveDefaultOutfitIDForAvatarObject(SceneObject item, string baseSet) =>
-        FindAvatarInfoForAvatarObject(item)?.GetDefaultOutfitID(baseSet);
 
     /// <summary>Where the models of a cast lie. Who is not known here is left out.</summary>
     public AssetReference[] GetAvatarReferencesFromStrings(IReadOnlyCollection<string> avatars) =>

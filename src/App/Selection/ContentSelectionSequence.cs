@@ -1,7 +1,7 @@
 using System.Collections;
 using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
 using Mirevo.Engine.Timing;
-using Mirevo.Launch;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
@@ -16,7 +16,7 @@ public sealed partial class ContentSelectionSequence : Sequence
     private Group _veil = null!;
 
     /// <summary>Somebody has to sign in before there is anything to choose.</summary>
-    public static bool ForceMirevoDeskLogin => ExternalLaunchManager.Instance is not { HasLaunchParameters: true }
+    public static bool ForceMirevoDeskLogin => !ExternalLaunch.Current.HasLaunchParameters
         && !ConfigManager.GetBool(Keys.AllowAnonymous)
         && UserProfileManager.Instance is not { UserSignedIn: true };
 

@@ -1,5 +1,5 @@
 using Mirevo.Accounts;
-using Mirevo.Launch;
+using Mirevo.Core.Launching;
 using Mirevo.Menus.Hub;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
@@ -26,7 +26,7 @@ internal static class MenuWarnings
     {
         if (MayBeSomebodyElse)
             AskWhoIsThere();
-        else if (ExternalLaunchManager.Instance is { HasLaunchParameters: true })
+        else if (ExternalLaunch.Current.HasLaunchParameters)
             return;
         else if (ContentSelectionSequence.ForceMirevoDeskLogin)
             ApplicationUI.Instance?.OpenPanel(ApplicationUI.PanelType.Pincode);

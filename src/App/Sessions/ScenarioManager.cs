@@ -1,5 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Menus;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Profiles;
@@ -102,7 +101,7 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
             sequencer.PopToTopOfStackAndPlay();
         else
             sequencer.ClearStackAndPlay(launch, startNodeID: "");
-        MenuActions.SetSoftPauseState(false);
+        PauseControl.SetSoft(false);
     }
 
     /// <summary>Lets go of the unit. Without being completed, its session stays as the last checkpoint saved it.</summary>

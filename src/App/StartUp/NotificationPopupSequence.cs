@@ -1,7 +1,6 @@
 using System.Collections;
 using Mirevo.Backend.Client;
 using Mirevo.Engine.Timing;
-using Mirevo.Launch;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Newtonsoft.Json;
@@ -61,7 +60,7 @@ public sealed class NotificationPopupSequence : Sequence
 
         [JsonIgnore]
         public bool IsForUs => NotificationOn
-            && Deployment == ApplicationLauncher.Instance?.DeploymentOptions.ID
+            && Deployment == DeploymentOptions.Current.ID
             && BundleVersions.Contains(BuildInfo.BUNDLE_VERSION);
     }
 }

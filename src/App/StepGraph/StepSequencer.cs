@@ -1,3 +1,5 @@
+using Mirevo.Voice.Surroundings;
+
 namespace Mirevo.StepGraph;
 
 /// <summary>
@@ -39,7 +41,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
             graph.Enter(startNode);
         else
             graph.Play();
-        OnGraphCountChange?.Invoke();
+        TellOfChange();
     }
 
     /// <summary>Ends the graph that plays and goes on with the given one, or with the one that waits for it.</summary>
@@ -50,7 +52,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
             waiting = level.Caller;
         SwitchTo(graph ?? waiting);
         PlayingGraph?.Continue();
-        OnGraphCountChange?.Invoke();
+        TellOfChange();
     }
 
     /// <summary>Ends all graphs but the launch graph, and goes on with it or puts another one on top.</summary>
@@ -63,7 +65,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
             PushStackAndPlay(graph, entryNode);
         else
             PlayingGraph?.Continue();
-        OnGraphCountChange?.Invoke();
+        TellOfChange();
     }
 
     /// <summary>Destroys what the step shows, which then keeps no menu closed any longer. Its node is not left.</summary>
@@ -78,7 +80,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
     {
         AbortCurrentSequence();
         PlayingGraph?.Play();
-        OnGraphCountChange?.Invoke();
+        TellOfChange();
     }
 
     public void HideUI() => Transform.LocalScale = Vector3.Zero;
@@ -100,6 +102,13 @@ public sealed class StepSequencer : Singleton<StepSequencer>
     {
         SwitchTo(null);
         base.OnDestroy();
+    }
+
+    private void TellOfChange()
+    {
+        if (!InsideContent)
+            AudioSpatialization.Override = false;
+        OnGraphCountChange?.Invoke();
     }
 
     private void SwitchTo(MVNodeGraph? graph)

@@ -2,7 +2,6 @@ using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
-using Mirevo.SceneStaging.Rig;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI;
@@ -30,7 +29,7 @@ public partial class DialogUI
     public virtual IEnumerator RunCR()
     {
         Running = true;
-        using var held = PlayerRigManager.Instance?.ActiveRig.CameraController?.HoldStill();
+        using var held = LookLock.Of(World).Hold();
         try
         {
             Interrupted = false;

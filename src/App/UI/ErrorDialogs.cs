@@ -1,5 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Menus;
 
 namespace Mirevo.UI;
 
@@ -10,6 +9,6 @@ public sealed class ErrorDialogs : IErrorScreen
         SystemUIManager.UIType.Error,
         new PopupOptions(popup.Title, popup.Message, popup.Buttons[0], popup.Buttons.ElementAtOrDefault(1) ?? ""),
         callback: popup.Pressed,
-        onCompleteShow: () => MenuActions.SetHardPauseState(popup.HardPause),
+        onCompleteShow: () => PauseControl.SetHard(popup.HardPause),
         hardPaused: popup.HardPause);
 }

@@ -1,4 +1,3 @@
-using Mirevo.Menus;
 
 namespace Mirevo.UI;
 
@@ -43,7 +42,7 @@ internal sealed class PopupRequest
     public void Release()
     {
         if (_endsHardPause)
-            MenuActions.SetHardPauseState(false);
+            PauseControl.SetHard(false);
         AppSettings.SoftPaused &= !_holdsFlow;
         (_endsHardPause, _holdsFlow) = (false, false);
     }

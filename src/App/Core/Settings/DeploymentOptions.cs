@@ -1,4 +1,5 @@
 using Mirevo.Core.Content;
+using Mirevo.Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -34,8 +35,20 @@ public sealed record DeploymentOptions
     /// <summary>Further configuration values by key.</summary>
     public JObject Values { get; init; } = [];
 
+    /// <summary>What this application runs with.</summary>
+    public static DeploymentOptions Current => World.Current.Services.Get<DeploymentOptions>();
+
     public static IReadOnlyList<DeploymentOptions> LoadAll() =>
         ContentFile.Read<List<DeploymentOptions>>("deployment_options.json");
+
+    public void MakeCurrent()
+    {
+        var services = World.Current.Services;
+        if (services.Find<DeploymentOptions>() is { } before)
+            services.Remove(before);
+        services.Add(this);
+        WriteToConfig(Layer.Static);
+    }
 
     public void WriteToConfig(Layer layer)
     {

@@ -3,6 +3,7 @@ using Mirevo.Engine;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
+using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Cameras;
 

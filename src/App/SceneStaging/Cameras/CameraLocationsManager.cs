@@ -1,5 +1,6 @@
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging.Cameras;

@@ -1,3 +1,5 @@
+using Mirevo.Sessions.Units;
+
 namespace Mirevo.SceneStaging.Cameras;
 
 /// <summary>From the origin of the room straight ahead.</summary>

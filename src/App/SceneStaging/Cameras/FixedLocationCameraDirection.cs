@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Cameras;
 

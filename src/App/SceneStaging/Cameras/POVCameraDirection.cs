@@ -1,6 +1,7 @@
 using Mirevo.Avatars;
 using Mirevo.Engine;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Cameras;
 

@@ -1,3 +1,4 @@
+using Mirevo.Controls;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
 
@@ -37,7 +38,6 @@ public sealed partial class CameraController : Component
     /// <summary>Yaw and pitch of the camera itself, in degrees; a positive pitch looks down.</summary>
     private Vector2 _eyeAngle;
 
-    private int _holds;
     private bool _wasLocked = true;
     private ITween? _return;
 
@@ -48,7 +48,7 @@ public sealed partial class CameraController : Component
 
     private CameraControlMode Mode { get; set; }
 
-    private bool LockTarget => Mode == CameraControlMode.None || _holds > 0;
+    private bool LockTarget => Mode == CameraControlMode.None || LookLock.Of(World).IsHeld;
 
     public void SetUserControlMode(CameraControlMode mode)
     {
@@ -57,9 +57,6 @@ public sealed partial class CameraController : Component
     }
 
     public CameraControlMode GetLookAtControl() => Mode;
-
-    /// <summary>The learner cannot look around until the result is disposed, whatever the mode is then.</summary>
-    public IDisposable HoldStill() => new Hold(this);
 
     /// <summary>Puts the view together again, as each frame does.</summary>
     public void UpdateCamera()
@@ -105,23 +102,5 @@ public sealed partial class CameraController : Component
             _gyro = Quaternion.Slerp(Quaternion.Identity, gyro, share);
             _drag = drag * share;
         }).For(this);
-    }
-
-    private sealed class Hold : IDisposable
-    {
-        private CameraController? _held;
-
-        public Hold(CameraController held)
-        {
-            _held = held;
-            held._holds++;
-        }
-
-        public void Dispose()
-        {
-            if (_held is not null)
-                _held._holds--;
-            _held = null;
-        }
     }
 }

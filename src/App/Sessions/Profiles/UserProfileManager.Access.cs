@@ -1,5 +1,5 @@
+using Mirevo.Core.Launching;
 using Mirevo.Engine;
-using Mirevo.Launch;
 
 namespace Mirevo.Sessions.Profiles;
 
@@ -17,7 +17,7 @@ public sealed partial class UserProfileManager
 
     /// <summary>An outside platform that starts the application chooses the unit itself.</summary>
     public bool IsUnitLocked(string unitID) =>
-        ExternalLaunchManager.Instance is not { HasLaunchParameters: true }
+        !ExternalLaunch.Current.HasLaunchParameters
         && !AvailableContent.Admits(GetUnlockedUnitIDs(), unitID);
 
     /// <summary>None stand for all.</summary>

@@ -25,7 +25,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         UserProfile = ReadStored() ?? new UserProfile();
         MVLogger.Log($"Loaded user profile from device {UserProfile.DisplayName}");
         UserProfile.ModuleProgression.BuildFromSavedSessions();
-        DashboardReporter.UpdateProfileInformation(UserProfile);
+        DashboardReporter.UpdateProfileInformation(UserProfile.ID, UserProfile.Type.ToString());
     }
 
     public void SaveToDevice()
@@ -38,7 +38,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     public void Save(bool syncToServer)
     {
         SaveToDevice();
-        DashboardReporter.UpdateProfileInformation(UserProfile);
+        DashboardReporter.UpdateProfileInformation(UserProfile.ID, UserProfile.Type.ToString());
         if (syncToServer && UserSignedIn && !UserProfile.AwaitsServer && AppSettings.Features.Internet)
             PostAndLog().Forget("Posting the profile");
     }

@@ -1,6 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
-using Mirevo.SceneStaging.Cameras;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;

@@ -1,7 +1,7 @@
 using Mirevo.Core.Content;
+using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
-using Mirevo.Launch;
 using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Sessions.Units;
@@ -39,7 +39,7 @@ public sealed record ScenarioManifest
 
     /// <summary>Those that a learner with these ids may play; "*" stands for all.</summary>
     public static IReadOnlyList<UnitInfo> GetUnitInfosForIDs(IReadOnlyList<UnitInfo> units, IReadOnlyCollection<string> ids) =>
-        ExternalLaunchManager.Instance is { HasLaunchParameters: true }
+        ExternalLaunch.Current.HasLaunchParameters
             ? units
             : [.. units.Where(unit => AvailableContent.Admits(ids, unit.ID))];
 

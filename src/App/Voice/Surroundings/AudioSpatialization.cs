@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.StepGraph;
 
 namespace Mirevo.Voice.Surroundings;
 
@@ -12,28 +11,13 @@ public static class AudioSpatialization
     public static bool Override
     {
         get => State.Of(World.Current).IsOverridden;
-        set => State.Of(World.Current).Set(value);
+        set => State.Of(World.Current).IsOverridden = value;
     }
 
     private sealed class State
     {
-        public bool IsOverridden { get; private set; }
+        public bool IsOverridden { get; set; }
 
         public static State Of(World world) => world.Services.Find<State>() ?? world.Services.Add(new State());
-
-        public void Set(bool value)
-        {
-            if (value && !IsOverridden && StepSequencer.Instance is { } sequencer)
-                sequencer.OnGraphCountChange += ResetOutsideContent;
-            IsOverridden = value;
-        }
-
-        private void ResetOutsideContent()
-        {
-            if (StepSequencer.Instance is not { InsideContent: false } sequencer)
-                return;
-            sequencer.OnGraphCountChange -= ResetOutsideContent;
-            IsOverridden = false;
-        }
     }
 }

@@ -2,7 +2,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
 
-namespace Mirevo.SceneStaging.Cameras;
+namespace Mirevo.Sessions.Units;
 
 /// <summary>The views that a unit shows its rooms in.</summary>
 public sealed record CameraDirectionBank : DataRecord
@@ -24,33 +24,16 @@ public sealed record CameraDirectionBank : DataRecord
         return found;
     }
 
-    /// <summary>Adds a view from one of the places, unless it is there.</summary>
+    /// <summary>Unless it is there.</summary>
     /// <returns>Its id.</returns>
-    public string AddNew_FixedLocation(string locationID, bool hideAvatar) => Add(new FixedLocationCameraDirection
-    {
-        ID = $"fixed_{locationID}_hide_{hideAvatar}",
-        HideEmbodiedAvatar = hideAvatar,
-        LocationID = locationID,
-    });
-
-    /// <summary>Adds a view out of somebody's eyes, unless it is there.</summary>
-    /// <returns>Its id.</returns>
-    public string AddNew_Pov(bool hideAvatar, string pov, IReadOnlyList<string> targets) => Add(new POVCameraDirection
-    {
-        ID = $"pov_{pov}_at_{string.Join(",", targets)}_hide_{hideAvatar}",
-        HideEmbodiedAvatar = hideAvatar,
-        Pov = pov,
-        Targets = [.. targets],
-    });
-
-    private BaseCameraDirection? Find(string id) => Directions.Find(direction => direction.ID == id);
-
-    private string Add(BaseCameraDirection direction)
+    public string Add(BaseCameraDirection direction)
     {
         if (Find(direction.ID) is null)
             Directions.Add(direction);
         return direction.ID;
     }
+
+    private BaseCameraDirection? Find(string id) => Directions.Find(direction => direction.ID == id);
 }
 
 /// <summary>Places in one room.</summary>

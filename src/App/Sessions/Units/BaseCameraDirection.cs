@@ -1,7 +1,7 @@
 using Mirevo.Engine.Packs.Assets;
 using Newtonsoft.Json;
 
-namespace Mirevo.SceneStaging.Cameras;
+namespace Mirevo.Sessions.Units;
 
 /// <summary>A view of the room that camera instructions ask for by id.</summary>
 public abstract record BaseCameraDirection : DataRecord

@@ -1,7 +1,7 @@
-using Mirevo.Launch;
+using Mirevo.Sessions;
 using Mirevo.StepGraph;
 
-namespace Mirevo.Sessions.Steps;
+namespace Mirevo.SceneStaging.Steps;
 
 /// <summary>Lets go of the unit: the application shows its course, ends, or begins anew.</summary>
 public sealed class ResetNode : StepNode
@@ -26,6 +26,6 @@ public sealed class ResetNode : StepNode
         else if (QuitApp)
             ApplicationExtensions.Quit();
         else
-            ApplicationLauncher.RestartApp();
+            ApplicationRestart.Run();
     }
 }
