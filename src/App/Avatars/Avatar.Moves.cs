@@ -55,7 +55,8 @@ public sealed partial class Avatar
             Animate(animation, animation.IsIdle);
     }
 
-    public void Animate(AvatarAnimation? animation, bool randomiseStartTime)
+    /// <param name="fade">Seconds in which it takes over.</param>
+    public void Animate(AvatarAnimation? animation, bool randomiseStartTime, float fade = TransitionTime)
     {
         if (AnimationPlayer is not { } player || animation is null || player.FindClip(animation.Clip) is not { } clip)
         {
@@ -68,7 +69,7 @@ public sealed partial class Avatar
             player.Play(clip);
             return;
         }
-        var state = FadeTo(player, clip, animation);
+        var state = FadeTo(player, clip, animation, fade);
         if (randomiseStartTime)
             state.Time = Random.Shared.NextSingle() * state.Length;
         if (!state.Loops)
@@ -115,13 +116,13 @@ public sealed partial class Avatar
     {
         if (FindAnimationWithFallback(AvatarAnimation.Idle, CurrentStance, exactMatch: false) is { } idle
             && AnimationPlayer!.FindClip(idle.Clip) is { } clip)
-            FadeTo(AnimationPlayer, clip, idle);
+            FadeTo(AnimationPlayer, clip, idle, TransitionTime);
     }
 
-    private PlayState FadeTo(AnimationPlayer player, Clip clip, AvatarAnimation animation)
+    private PlayState FadeTo(AnimationPlayer player, Clip clip, AvatarAnimation animation, float fade)
     {
         if (EyesAndHead is { } gaze)
             Tween.Float(gaze.IKWeightScale, animation.IKStrength, TransitionTime, scale => gaze.IKWeightScale = scale).For(gaze);
-        return player.Play(clip, TransitionTime);
+        return player.Play(clip, fade);
     }
 }

@@ -36,6 +36,7 @@ public sealed partial class Avatar
     public void PlaceInSeat(AvatarSeat? seat)
     {
         OnReset?.Invoke();
+        bool isElsewhere = CurrentSeat != seat;
         CurrentSeat?.Leave(this);
         CurrentSeat = seat;
         if (seat is null)
@@ -48,7 +49,7 @@ public sealed partial class Avatar
         if (AppSettings.Features.VR && EmbodiedByUser)
             FixToSeatUsingIK(seat);
         else
-            FixToSeatUsingAnimation(seat);
+            FixToSeatUsingAnimation(seat, isElsewhere ? 0 : TransitionTime);
         EventsManager.Broadcast(new AvatarMovedSeatEvent(this, seat));
         AnnounceClothingStance();
     }
@@ -60,13 +61,13 @@ public sealed partial class Avatar
             FixToSeatUsingIK(CurrentSeat);
     }
 
-    private void FixToSeatUsingAnimation(AvatarSeat seat)
+    private void FixToSeatUsingAnimation(AvatarSeat seat, float fade)
     {
         var stance = seat.StandingSeat ? Stances.Stand_Neutral : seat.BedSeat ? Stances.Lay_Neutral : Stances.Neutral;
         if (KindOf(stance) != KindOf(CurrentStance))
             CurrentStance = stance; // Or the next nod would let them sit down in mid-air.
         if (FindAnimationWithFallback(AvatarAnimation.Idle, stance, exactMatch: false) is { } idle)
-            Animate(idle, randomiseStartTime: true);
+            Animate(idle, randomiseStartTime: true, fade);
         if (seat.BedSeat)
             Transform.Position += Vector3.UnitY * (seat.SeatHeight - seat.Transform.LocalPosition.Y);
         IK?.Enabled = false;

@@ -66,7 +66,7 @@ public sealed partial class AvatarManager
         return GetActiveAvatars(includeUser: false)
             .Select(one => (Avatar: one, Score: Vector3.Dot(gaze, Vector3.Normalize(one.HeadTransform.Position - eyes))))
             .Where(static one => one.Score > 0)
-            .MaxBy(static one => one.Score).Avatar;
+            .OrderByDescending(static one => one.Score).FirstOrDefault().Avatar;
     }
 
     /// <summary>Makes somebody from a loaded entry of the <see cref="AvatarBank"/>, unless the character is there already.</summary>
