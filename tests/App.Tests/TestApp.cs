@@ -15,7 +15,11 @@ public sealed class TestApp : IDisposable
     /// <param name="arguments">The process arguments.</param>
     public TestApp(params string[] arguments)
     {
-        Log.Sink = Lines.Add;
+        Log.Sink = line =>
+        {
+            lock (Lines)
+                Lines.Add(line);
+        };
         World = Start(arguments);
     }
 

@@ -35,7 +35,7 @@ public sealed partial class LicenseManager
         var (settings, problem) = reply.Read<GetDeviceSettingsResponse>();
         if (settings is null)
         {
-            Log.Error("Account", $"devices/settings failed with {problem}");
+            MVLogger.Error("Account", $"devices/settings failed with {problem}");
             return reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.Unknown;
         }
         Apply(settings);

@@ -1,6 +1,5 @@
 using Mirevo.Backend.Client;
 using Mirevo.Core.Launching;
-using Mirevo.Engine;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
@@ -28,7 +27,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
     {
         if (UserProfileManager.Instance is not { } profiles)
         {
-            Log.Error("Account", "userProfileManager is null");
+            MVLogger.Error("Account", "userProfileManager is null");
             return ErrorCodes.Unknown;
         }
         if (AppSettings.SharedDevice)
@@ -110,7 +109,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
                 tracker.UserContentMode = ContentTracker.Mode.SelfServe;
                 return ErrorCodes.OK;
             default:
-                Log.Error("Account", $"Unknown response type: {login.Type}");
+                MVLogger.Error("Account", $"Unknown response type: {login.Type}");
                 return ErrorCodes.CodeNotAccepted;
         }
     }

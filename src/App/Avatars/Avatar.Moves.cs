@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Timing;
 using Mirevo.People;
@@ -60,7 +59,7 @@ public sealed partial class Avatar
     {
         if (AnimationPlayer is not { } player || animation is null || player.FindClip(animation.Clip) is not { } clip)
         {
-            Log.Warning("Avatars", $"Avatar {Object.Name}: Cannot animate with null animation or clip");
+            MVLogger.Warning("Avatars", $"Avatar {Object.Name}: Cannot animate with null animation or clip");
             return;
         }
         player.Enabled = true;

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.People;
 using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Environments;
@@ -41,7 +40,7 @@ public sealed partial class Avatar
         CurrentSeat = seat;
         if (seat is null)
         {
-            Log.Error("Avatars", $"Tried to place {Object.Name} in none existant seat");
+            MVLogger.Error("Avatars", $"Tried to place {Object.Name} in none existant seat");
             return;
         }
         seat.Take(this);

@@ -58,7 +58,7 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
 
             {stackTrace}
 
-            {string.Join('\n', lines.Select(static entry => $"[{entry.Classification}] {entry.Message}"))}
+            {string.Join('\n', lines.Select(static entry => $"{entry.Time:HH:mm:ss} [{entry.Classification}] {entry.Message}"))}
 
             """;
     }

@@ -1,29 +1,64 @@
-using Mirevo.Engine.Timing;
+using Mirevo.Engine;
 
 namespace Mirevo.Core;
 
-public readonly record struct LogEntry(LogClassification Classification, string Message);
+/// <param name="Time">UTC.</param>
+public readonly record struct LogEntry(LogClassification Classification, string Message, DateTime Time);
 
 /// <summary>Keeps every entry for as long as the application runs.</summary>
-public sealed class LogBook(Clock clock)
+public sealed class LogBook
 {
+    // Flows from the world's thread into the background work that it starts, as the engine's log does.
+    private static readonly AsyncLocal<LogBook?> _nearest = new();
+
+    private readonly World _world;
     private readonly List<LogEntry> _entries = [];
+
+    public LogBook(World world)
+    {
+        _world = world;
+        _nearest.Value = this;
+        EngineLines = new EngineLogCapture(world.Clock);
+    }
 
     public event Action<string, LogClassification>? Logged;
 
+    /// <summary>That of the application which this thread works for; null on a thread that the system or a device made.</summary>
+    public static LogBook? Nearest => World.IsOnThisThread ? World.Current.Services.Get<LogBook>() : _nearest.Value;
+
+    /// <summary>For the main thread.</summary>
     public IReadOnlyList<LogEntry> Entries => _entries;
 
-    public EngineLogCapture EngineLines { get; } = new(clock);
+    public EngineLogCapture EngineLines { get; }
 
-    public void Log(string message, LogClassification classification)
+    /// <summary>Whatever the thread. Entries of other threads come in the next frame.</summary>
+    public void Log(string message, LogClassification classification, Exception? error = null)
     {
-        if (Colour(classification) is { } colour)
-            Engine.Log.Info($"<color=#{colour}>MV {classification}</color>", message);
-        _entries.Add(new LogEntry(classification, message));
-        Logged?.Invoke(message, classification);
+        WriteLine(message, classification, error);
+        var entry = new LogEntry(classification, message, _world.Clock.UtcNow);
+        if (World.IsOnThisThread)
+            Add(entry);
+        else
+            _world.Tasks.Post(_ => Add(entry), null);
     }
 
     public void Clear() => _entries.Clear();
+
+    internal static void WriteLine(string message, LogClassification classification, Exception? error)
+    {
+        string? colour = Colour(classification);
+        string area = colour is null ? $"MV {classification}" : $"<color=#{colour}>MV {classification}</color>";
+        if (error is not null)
+            Engine.Log.Error(area, message, error);
+        else if (colour is not null)
+            Engine.Log.Info(area, message);
+    }
+
+    private void Add(LogEntry entry)
+    {
+        _entries.Add(entry);
+        Logged?.Invoke(entry.Message, entry.Classification);
+    }
 
     /// <summary>Warnings have none: they go to the developer panels only.</summary>
     private static string? Colour(LogClassification classification) => classification switch

@@ -34,7 +34,7 @@ public static class PauseControl
         }
         catch (Exception error)
         {
-            MVLogger.Log($"Error setting hard pause state: {error.Message}\n{error.StackTrace}");
+            MVLogger.Log($"Error setting hard pause state: {error.Message}", LogClassification.Error, error);
             SetTime(World.Current, isPaused: false);
             return false;
         }

@@ -25,7 +25,7 @@ public static class ApplicationCore
         services.Add(folders);
         services.Add(context);
         services.Add(new ExternalLaunch(context));
-        var log = services.Add(new LogBook(world.Clock));
+        var log = services.Add(new LogBook(world));
         services.Add(new CrashReports(folders, log, world));
         services.Add(new EventBus());
         services.Add(new RunMemory());

@@ -138,7 +138,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         _chosen = KnownOptions.FirstOrDefault(option => option.ID == id);
         if (_chosen is not null)
             return id;
-        Log.Error("Launcher", $"There is no deployment option \"{id}\"; \"{KnownOptions[0].ID}\" is used");
+        MVLogger.Error("Launcher", $"There is no deployment option \"{id}\"; \"{KnownOptions[0].ID}\" is used");
         return storedName;
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine;
 using Mirevo.People;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
@@ -26,7 +25,7 @@ public sealed partial class ContentSelectionSequence
     {
         if (ScenarioManager.Instance!.GetUnitInfoByID(Selection.SelectedUnitID!) is not { } unit)
         {
-            Log.Error("Menu", $"Could not resolve unit '{Selection.SelectedUnitID}' for auto-launch");
+            MVLogger.Error("Menu", $"Could not resolve unit '{Selection.SelectedUnitID}' for auto-launch");
             return false;
         }
         await CheckForDownloadedContent();

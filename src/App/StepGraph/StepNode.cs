@@ -1,5 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Engine;
 
 namespace Mirevo.StepGraph;
 
@@ -82,11 +81,11 @@ public abstract class StepNode : MVNode
     protected internal void Halt(string problem)
     {
         string text = $"Node {Name} in graph {Graph.Name} {problem}";
-        Log.Error("Steps", text);
+        MVLogger.Error("Steps", text);
         ErrorHandlingManager.Instance?.HandleError(ErrorConsts.STEP_CANNOT_GO_ON, text);
     }
 
-    internal void WarnOfLateExit() => Log.Warning(
+    internal void WarnOfLateExit() => MVLogger.Warning(
         "Steps", $"Attempting to exit node: {Graph.Current?.Name} but expected to be in this: {Name}");
 
     private void LeaveThrough(string port)

@@ -1,5 +1,4 @@
 using Mirevo.Controls;
-using Mirevo.Engine;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI;
@@ -79,7 +78,7 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
 
     public void OnSelection(Action<string>? listener) => _onSelection = listener;
 
-    public virtual void OnCancel(Action? listener) => Log.Info("Dialog", "DialogUI OnCancel Not implemented");
+    public virtual void OnCancel(Action? listener) => MVLogger.Info("Dialog", "DialogUI OnCancel Not implemented");
 
     private void Select(int option, string name)
     {

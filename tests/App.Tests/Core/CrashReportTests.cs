@@ -55,6 +55,18 @@ public sealed class CrashReportTests : IDisposable
     }
 
     [Fact]
+    public void AnEntryWithAnExceptionIsReported()
+    {
+        _app.World.StopsOnErrors = false;
+        MVLogger.Log("The microphone is gone", LogClassification.Error, new IOException("unplugged"));
+        _app.RunFrame();
+
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(_folder)));
+        Assert.Contains("The microphone is gone", report);
+        Assert.Contains("unplugged", report);
+    }
+
+    [Fact]
     public void WithoutRoomForReportsTheApplicationRunsOn()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_folder)!);

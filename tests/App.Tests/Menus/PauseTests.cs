@@ -46,6 +46,7 @@ public sealed class PauseTests : IDisposable
     [Fact]
     public void APauseThatFailsLeavesNothingPaused()
     {
+        _app.World.StopsOnErrors = false;
         _receiver.Fails = true;
         Assert.False(MenuActions.SetHardPauseState(true));
         _app.RunFrame();

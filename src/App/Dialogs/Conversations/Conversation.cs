@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
 using Mirevo.Sessions.Scripts;
@@ -71,7 +70,7 @@ public sealed record Conversation : DataRecord
     {
         int index = UserDialog.FindIndex(part => part.ID == id);
         if (index < 0)
-            Log.Error("Conversation", $"Cannot find dialog part {id}");
+            MVLogger.Error("Conversation", $"Cannot find dialog part {id}");
         return index;
     }
 

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Environments;
@@ -15,7 +14,7 @@ public sealed partial class EnvironmentManager
         if (FindDifference(staging) is { } difference)
         {
             if (DebugMode)
-                Log.Info("Rooms", $"STAGING COMPARISON: {difference}");
+                MVLogger.Info("Rooms", $"STAGING COMPARISON: {difference}");
             return false;
         }
         MVLogger.Log("STAGING COMPARISON: Staging is the same as previous - continuing");

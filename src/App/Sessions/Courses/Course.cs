@@ -90,7 +90,7 @@ public sealed record Course
             return false;
         if (DateTime.TryParse(lockUntilDate, CultureInfo.CurrentCulture, out var date))
             return date > World.Current.Clock.LocalNow;
-        Log.Warning("Courses", $"\"{lockUntilDate}\" is no date: the unit stays open");
+        MVLogger.Warning("Courses", $"\"{lockUntilDate}\" is no date: the unit stays open");
         return false;
     }
 

@@ -70,7 +70,7 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
         }
         catch (ContentException error)
         {
-            Log.Error("Units", $"The graph of {unit.ID} cannot be read: {error.Message}");
+            MVLogger.Error("Units", $"The graph of {unit.ID} cannot be read: {error.Message}");
             return null;
         }
     }

@@ -101,7 +101,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     {
         var console = World.Services.Get<DeveloperConsole>();
         console.Register("LISTMODULEPROGRESS", "List the progress of all units",
-            () => Log.Info("Profile", UserProfile.ModuleProgression.GetDebugOutput()));
+            () => MVLogger.Info("Profile", UserProfile.ModuleProgression.GetDebugOutput()));
         console.Register("RESETINDUCTION", "Let the induction run again", () => UserProfile.CompletedOnboarding = false);
         StartRoutine(FetchMissedProfileCR());
     }
@@ -115,7 +115,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         }
         catch (JsonException error)
         {
-            Log.Error("Profile", $"User Profile is broken! {error.Message}");
+            MVLogger.Error("Profile", $"User Profile is broken! {error.Message}");
             return null;
         }
     }

@@ -1,5 +1,4 @@
 using Mirevo.Backend.Client;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.Sessions.Reporting;
@@ -68,7 +67,7 @@ internal sealed class EventOutbox
     private void ReturnOrDrop(IReadOnlyList<Event> batch, RestReply reply)
     {
         bool isRefused = reply.Status is >= 400 and < 500;
-        Log.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
+        MVLogger.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
         if (!isRefused)
             _waiting.Return(batch);
     }

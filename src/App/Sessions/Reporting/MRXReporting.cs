@@ -108,7 +108,7 @@ public sealed class MRXReporting : IReporting
 
     private static ResultCode FailOffline()
     {
-        Log.Warning("Reporting", "There is no connection to the backend");
+        MVLogger.Warning("Reporting", "There is no connection to the backend");
         return ResultCode.Fail;
     }
 
@@ -127,7 +127,7 @@ public sealed class MRXReporting : IReporting
     {
         var reply = await DirectCalls.Post(uri, RequestHeaders.Full(), body);
         if (!reply.Succeeded)
-            Log.Warning("Reporting", $"{uri} failed: {reply.Message}");
+            MVLogger.Warning("Reporting", $"{uri} failed: {reply.Message}");
         callback(reply.Succeeded ? ResultCode.Ok : ResultCode.Fail);
     }
 
@@ -145,7 +145,7 @@ public sealed class MRXReporting : IReporting
             callback?.Invoke(ResultCode.Ok);
             return;
         }
-        Log.Warning("Reporting", $"The session of {moduleID} could not start: {problem}");
+        MVLogger.Warning("Reporting", $"The session of {moduleID} could not start: {problem}");
         callback?.Invoke(ResultCode.Fail);
     }
 }

@@ -35,7 +35,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
         catch (Exception error) when (error is JsonException or CryptographicException or IOException
             or UnauthorizedAccessException)
         {
-            Log.Error("Sessions", $"{path} cannot be read and is left out: {error.Message}");
+            MVLogger.Error("Sessions", $"{path} cannot be read and is left out: {error.Message}");
             return null;
         }
     }
@@ -73,7 +73,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error("Sessions", $"{path} could not be deleted", error);
+            MVLogger.Error("Sessions", $"{path} could not be deleted", error);
         }
     }
 

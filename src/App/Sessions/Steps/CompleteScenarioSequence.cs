@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine;
 using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -29,7 +28,7 @@ public sealed class CompleteScenarioSequence : Sequence
         }
         else
         {
-            Log.Warning("Steps", "Couldn't find any text for the summary - Skipping");
+            MVLogger.Warning("Steps", "Couldn't find any text for the summary - Skipping");
         }
         if (ScreenFade.Active is { } fade)
             yield return fade.FadeOutCR(1);

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
 
@@ -43,7 +42,7 @@ public sealed class PdfPopupUI : BoxComponent
         }
         catch (Exception error) // Whatever the address or the file may hold.
         {
-            Log.Warning("Documents", $"A document could not be opened: {error.Message}");
+            MVLogger.Warning("Documents", $"A document could not be opened: {error.Message}");
             return null;
         }
     }

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.StepGraph;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -29,7 +28,7 @@ public sealed class CustomisationStorageSetupNode : StepNode
         }
         catch (JsonException error)
         {
-            Log.Warning("Customisations", $"The value of '{pair.Key}' is used as the text that it is: {error.Message}");
+            MVLogger.Warning("Customisations", $"The value of '{pair.Key}' is used as the text that it is: {error.Message}");
             return pair.Value;
         }
     }
@@ -48,7 +47,7 @@ public sealed class CustomisationStorageSetupNode : StepNode
         }
     }
 
-    private static void Warn(string text) => Log.Warning("Customisations", $"WARNING: CustomisationStorageSetupNode - {text}");
+    private static void Warn(string text) => MVLogger.Warning("Customisations", $"WARNING: CustomisationStorageSetupNode - {text}");
 
     private TemplateDataWrapper? Read()
     {
@@ -67,7 +66,7 @@ public sealed class CustomisationStorageSetupNode : StepNode
         }
         catch (JsonException error)
         {
-            Log.Error("Customisations", $"ERROR in CustomisationStorageSetupNode: {error}");
+            MVLogger.Error("Customisations", $"ERROR in CustomisationStorageSetupNode: {error}");
             return null;
         }
     }
