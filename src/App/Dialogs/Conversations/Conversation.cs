@@ -7,7 +7,7 @@ namespace Mirevo.Dialogs.Conversations;
 /// <summary>
 /// Questions with answers to choose from. Its texts are terms below its id, such as "interview/question1/option2".
 /// </summary>
-public sealed record Conversation : DataRecord
+public sealed partial record Conversation : DataRecord
 {
     public enum ResponsePopupEnum
     {

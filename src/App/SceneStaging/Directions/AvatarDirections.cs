@@ -29,7 +29,7 @@ public static class AvatarDirections
             subject.SetBodyStance(direction.Stance);
             if (direction.Animation.Length > 0 && !skipAnimations)
                 subject.Animate(direction.Animation);
-            var other = target.Length > 0 ? AvatarManager.Instance?.GetAvatar(target) : null;
+            var other = target.Length > 0 ? AvatarManager.Instance?.GetAvatar(target, errorOnNotFound: false) : null;
             if (other is not null)
                 LookAt(subject, other);
             else if (target.Length > 0)

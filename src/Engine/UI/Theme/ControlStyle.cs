@@ -47,6 +47,9 @@ public sealed record ControlStyle(ControlLook Normal, ControlLook Hover, Control
     /// <summary>Cards, answers and buttons with only an icon.</summary>
     public static ControlStyle Card { get; } = Pressable(Radius.Card);
 
+    /// <summary>Something to say to the people behind it.</summary>
+    public static ControlStyle Answer { get; } = Card with { Normal = new(Surface.Strip, Palette.Text) };
+
     /// <summary>The card that the learner chose.</summary>
     public static ControlStyle CardChosen { get; } = Card with
     {

@@ -1,0 +1,25 @@
+namespace Mirevo.Dialogs.Conversations;
+
+/// <content>What the check of authored content looks for.</content>
+public sealed partial record Conversation
+{
+    /// <summary>The texts without which a learner could not go on.</summary>
+    public IEnumerable<string> FindTerms() =>
+        from part in UserDialog
+        where part.Answers.Count > 0
+        select ConversationTexts.LocaleIDForMCQOption(ID, part.ID, part.GetBestAnswerIndex() + 1);
+
+    public IEnumerable<string> FindProblems()
+    {
+        var answers = UserDialog.SelectMany(static part => part.Answers).ToList();
+        foreach (var part in UserDialog.Where(static part => part.Answers.Count == 0))
+            yield return $"question \"{part.ID}\" has no answers";
+        var sections = UserDialog.SelectMany(static part => new[] { part.BeforePlay, part.AfterPlay })
+            .Concat(answers.Select(static answer => answer.ScriptSectionID)).Where(static id => id.Length > 0);
+        foreach (string id in sections.Where(id => Script?.Sections.Exists(section => section.ID == id) != true))
+            yield return $"there is no section \"{id}\"";
+        string[] known = ["", ConversationAnswer.Restart, ConversationAnswer.Stop, .. UserDialog.Select(static part => part.ID)];
+        foreach (var answer in answers.Where(answer => !known.Contains(answer.NextQuestion)))
+            yield return $"there is no question \"{answer.NextQuestion}\"";
+    }
+}

@@ -1,0 +1,129 @@
+using System.Collections;
+using Mirevo.Controls;
+using Mirevo.Dialogs.Captions;
+using Mirevo.Engine.Input;
+using Mirevo.Engine.Timing;
+using Mirevo.UI;
+using Mirevo.Voice.Phrases;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.Dialogs.Conversations;
+
+/// <summary>
+/// A question with its answers along the lower edge, so that whoever asks stays in view. They can be pressed, said, or chosen
+/// with the number that stands on them.
+/// </summary>
+public sealed class OptionsDialog : DialogUI
+{
+    private const int MostInRow = 4;
+
+    /// <summary>Reference pixels. So the question stands where captions do.</summary>
+    private const float LowestCard = 92;
+    private const float SpaceBelowQuestion = CaptionsTarget.DistanceFromBottom - Metrics.MarginY - LowestCard;
+
+    /// <summary>Seconds for which learners read that nobody understood them.</summary>
+    private const float StatusSeconds = 5;
+
+    // In the order in which they stand.
+    private readonly List<(int Index, Button Card)> _cards = [];
+    private VoicePhraseDetector _detector = null!;
+    private CaptionBox _question = null!;
+    private Grid _options = null!;
+
+    /// <summary>Off, nobody listens.</summary>
+    public bool ListensToVoice { set => _detector.Enabled = value; }
+
+    /// <param name="name">Who asks, or what it is about.</param>
+    /// <param name="options">In the order in which they shall stand.</param>
+    public void Ask(string name, string question, IReadOnlyList<ConversationOption> options)
+    {
+        Scenegraph.DestroyImmediateChildren(_options.Object);
+        _cards.Clear();
+        foreach (var option in options)
+            _cards.Add((option.Index, AddCard(option, _cards.Count + 1)));
+        _options.Columns = options.Count <= MostInRow ? options.Count : (options.Count + 1) / 2;
+        if (_options.Box.Size.Y < LowestCard)
+            _cards.ForEach(static card => card.Card.Sized(height: LowestCard));
+        Say(name, question);
+
+        var offered = options.Where(static option => !option.Rests).ToList();
+        _detector.Phrases = offered.ConvertAll(static option => option.Text);
+        _detector.OnTrigger.Clear();
+        _detector.OnTrigger.Add(phrase => PressByVoice(offered[phrase].Index));
+        _detector.OnNoMatch.Clear();
+        _detector.OnNoMatch.Add(() => StartRoutine(TellNotRecognisedCR(name, question)));
+    }
+
+    /// <summary>Only the answer that was chosen stays lit.</summary>
+    public void SettleOn(int index)
+    {
+        foreach (var (other, card) in _cards)
+        {
+            card.IsChosen = other == index;
+            card.IsInteractable &= other == index;
+        }
+    }
+
+    public Box GetCard(int index) => _cards.Find(card => card.Index == index).Card.Box;
+
+    protected override void Build()
+    {
+        base.Build();
+        _detector = Object.Add<VoicePhraseDetector>();
+        _options = this.AddChild<Grid>().FillAlong(Anchor.Bottom, new Edges(Metrics.MarginX, 0, Metrics.MarginX, Metrics.MarginY));
+        _options.Spacing = Metrics.Gutter;
+        _question = this.AddChild<CaptionBox>();
+    }
+
+    protected override void Update()
+    {
+        var keyboard = World.Services.Find<InputState>()?.Keyboard;
+        for (int i = 0; i < _cards.Count; i++)
+        {
+            if (keyboard?.WasPressed(Key.Digit1 + (uint)i) == true)
+                _cards[i].Card.Object.Get<MVButton>().Clicked(forceAlways: false);
+        }
+    }
+
+    private void Say(string name, string text)
+    {
+        _question.Object.ActiveSelf = text.Length > 0;
+        _question.Show(name, text);
+        _question.Pin(Anchor.Bottom, y: Metrics.MarginY + _options.Box.Size.Y + SpaceBelowQuestion);
+    }
+
+    private Button AddCard(ConversationOption option, int number)
+    {
+        var card = _options.AddButton(ControlStyle.Answer, () => Choose(option.Index));
+        card.ChosenStyle = ControlStyle.CardChosen;
+        card.IsInteractable = !option.Rests;
+        var row = card.Object.Add<Row>();
+        (row.Padding, row.Spacing) = (new Edges(Space.Normal, Space.Small), Space.Small + 2);
+        card.AddKeyHint($"{number}");
+        card.AddText(option.Label).Grow();
+        if (option.Mark.Length > 0)
+            card.AddText(option.Mark, TypeStyle.Tag, option.IsBest ? Palette.Positive : Palette.Negative);
+        return card;
+    }
+
+    private void Choose(int index)
+    {
+        // The second click of a double click would answer the next question.
+        if (!SelectionMade)
+            ButtonClicked(index);
+    }
+
+    private void PressByVoice(int index)
+    {
+        MVLogger.Log($"Button pressed via voice was Option{index + 1}", LogClassification.Voice);
+        _cards.Find(card => card.Index == index).Card.Object.Get<MVButton>().Clicked(forceAlways: true);
+    }
+
+    private IEnumerator TellNotRecognisedCR(string name, string question)
+    {
+        AudioController.Instance?.PlayUI(UISounds.Negative);
+        Say("", Localisation.GetText("NOT_RECOGNISED"));
+        yield return Wait.RealSeconds(StatusSeconds);
+        Say(name, question);
+    }
+}

@@ -1,0 +1,20 @@
+
+namespace Mirevo.SceneStaging.Triggers;
+
+/// <summary>Turns commands of scripts into whatever a room or template binds to them.</summary>
+public sealed class ScriptTargetCommands : ScriptTarget
+{
+    /// <summary>Empty for the name of the object.</summary>
+    public string ScriptTargetID { get; init; } = "";
+
+    /// <summary>A command may be there several times.</summary>
+    public IReadOnlyList<(string Command, Action Action)> Commands { get; init; } = [];
+
+    public override string GetName() => ScriptTargetID.Length > 0 ? ScriptTargetID : base.GetName();
+
+    public override void SetCommand(string command)
+    {
+        foreach (var (_, action) in Commands.Where(pair => pair.Command == command))
+            action();
+    }
+}

@@ -1,0 +1,10 @@
+using Mirevo.Sessions;
+namespace Mirevo.StepGraph;
+
+/// <summary>Fills the text on its object when that comes, with a value as <see cref="Parameters"/> finds it.</summary>
+public sealed class SetTextFromParameter : Component
+{
+    public required string ParameterKey { get; init; }
+
+    protected override void OnStart() => Object.Get<Text>().Value = Parameters.Get(ParameterKey) ?? "";
+}
