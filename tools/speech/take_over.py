@@ -88,6 +88,9 @@ def take_over(written, wanted):
         repeats = settings.get("repeatUntilCorrectAnswer", written.get("repeatUntilBest", True))
         update(unit / "conversation.json", {"type": "Conversation", "id": CONVERSATION, "script": "script.json", "repeatUntilCorrectAnswer": repeats,
                                             "userDialog": questions})
+    card = json.loads((unit / "unit.json").read_text("utf-8"))
+    card["texts"] = {"name": written["title"], "description": written["description"]}
+    write(unit / "unit.json", card)
     for language in LANGUAGES:
         terms = {"courseMenu" if name == "chapters" else name: {key: text[language] for key, text in texts.items()}
                  for name, texts in written.get("texts", {}).items()}
