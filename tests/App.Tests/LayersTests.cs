@@ -19,8 +19,9 @@ public sealed class LayersTests
         "StepGraph",
         "Sessions",
         "Avatars+SceneStaging",
+        "Dialogs",
         "Accounts",
-        "Popups StartUp Activities Dialogs Roleplay Analysis Journal Documents DevTools",
+        "Popups StartUp Activities Roleplay Analysis Journal Documents DevTools",
         "Menus+Selection",
         "Launch",
     ];

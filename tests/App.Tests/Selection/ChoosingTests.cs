@@ -5,6 +5,7 @@ using Mirevo.LocalServices;
 using Mirevo.Menus.Hub;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
+using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Selection;
 
@@ -78,16 +79,15 @@ public sealed class ChoosingTests : IDisposable
         Fetch("Panel interview");
         Press("Panel interview", "Play");
         Dress();
-        Read("Three people, three interests");
-        Read("Begin with whoever asked");
+        SkipToTheEnd("You’re early");
 
         OpenModules();
         Press("Panel interview", "Restart");
         _app.WaitFor("Begin anew?");
         _app.Run(1);
         _app.Press("Restart");
-        _app.WaitFor("Three people, three interests");
-        Assert.Equal(50, UserProfileManager.Instance!.UserProfile.ModuleProgression.Get("panel-interview", null, null));
+        _app.WaitFor("You’re early");
+        Assert.Equal(20, UserProfileManager.Instance!.UserProfile.ModuleProgression.Get("panel-interview", null, null));
     }
 
     [Fact]
@@ -97,8 +97,7 @@ public sealed class ChoosingTests : IDisposable
         Fetch("Panel interview");
         Press("Panel interview", "Play");
         Dress();
-        Read("Three people, three interests");
-        Read("Begin with whoever asked");
+        SkipToTheEnd("You’re early");
 
         _app.WaitFor("Somebody has played here before. Was that you?");
         _app.Run(1);
@@ -183,6 +182,17 @@ public sealed class ChoosingTests : IDisposable
         _app.Run(1);
         _app.Press(answer);
         Read(reply);
+    }
+
+    /// <param name="first">What the unit begins with.</param>
+    private void SkipToTheEnd(string first)
+    {
+        _app.WaitFor(first);
+        _app.RunUntil(static () =>
+        {
+            StepSequencer.Instance?.CurrentStep?.SendInterrupt();
+            return StepSequencer.Instance is { InsideContent: false };
+        });
     }
 
     private void Read(string message)

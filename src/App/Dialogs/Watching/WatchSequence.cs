@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.Controls;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
@@ -102,7 +103,7 @@ public sealed partial class WatchSequence : Sequence
     {
         if (AppSettings.Features.VR || Rig?.CameraController is not { } camera)
             return;
-        _stillness = camera.HoldStill();
+        _stillness = LookLock.Of(World).Hold();
         if (!ResetCameraOnEntry)
             return;
         if (Script?.GetFirstCameraInstruction(ignoreDefault: false) is { } instruction)

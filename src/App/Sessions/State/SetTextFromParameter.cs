@@ -1,5 +1,4 @@
-using Mirevo.Sessions;
-namespace Mirevo.StepGraph;
+namespace Mirevo.Sessions.State;
 
 /// <summary>Fills the text on its object when that comes, with a value as <see cref="Parameters"/> finds it.</summary>
 public sealed class SetTextFromParameter : Component
