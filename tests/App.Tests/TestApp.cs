@@ -101,7 +101,7 @@ public sealed class TestApp : IDisposable
         var world = new World(Time) { StopsOnErrors = true };
         ApplicationCore.AddTo(world, ApplicationFolders.Below(Folder), new LaunchContext { Arguments = arguments });
         world.Services.Add<IErrorScreen>(new ErrorList(Errors));
-        ConfigManager.Set(Keys.LanguageCode, "en", Layer.Static);
+        Keys.LanguageCode.Set("en", Layer.Static);
         return world;
     }
 

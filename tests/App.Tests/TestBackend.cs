@@ -41,8 +41,8 @@ public sealed class TestBackend : IDisposable
     /// <summary>Tells the application where the services are, anew after each start.</summary>
     public void Connect()
     {
-        ConfigManager.Set(Keys.MirevoRegionalEndpoint, _server.Address);
-        ConfigManager.Set(Keys.MirevoRegionalApikey, "localhost");
+        Keys.MirevoRegionalEndpoint.Set(_server.Address);
+        Keys.MirevoRegionalApikey.Set("localhost");
     }
 
     /// <summary>Runs frames until the task is done.</summary>

@@ -32,7 +32,7 @@ public sealed class WindowApp : IDisposable
         ApplicationCore.AddTo(_host.World, folders, new LaunchContext());
         _host.World.Services.Add(new LocalBackend(folders));
         _host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
-        ConfigManager.Set(Keys.LanguageCode, "en", Layer.Static);
+        Keys.LanguageCode.Set("en", Layer.Static);
         _host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     }
 

@@ -19,7 +19,7 @@ internal sealed class ClassEnrolment(string classID, string code)
         Submit,
     }
 
-    private bool GuestsAllowed { get; } = ConfigManager.GetBool(Keys.AllowGuests);
+    private bool GuestsAllowed { get; } = Keys.AllowGuests.Value;
 
     public async Task<ErrorCodes> Run()
     {

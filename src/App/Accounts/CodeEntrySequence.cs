@@ -20,7 +20,7 @@ public sealed class CodeEntrySequence : Sequence
 
     private static bool IsSignedIn => UserProfileManager.Instance is { UserSignedIn: true };
 
-    private static bool MustSignIn => !ConfigManager.GetBool(Keys.AllowAnonymous) && !IsSignedIn;
+    private static bool MustSignIn => !Keys.AllowAnonymous.Value && !IsSignedIn;
 
     /// <summary>The learner wants to enter a code, signed in or not.</summary>
     public bool IsAskedFor { get; init; }
@@ -42,7 +42,7 @@ public sealed class CodeEntrySequence : Sequence
         _pad.OnCancel(() => _code = null);
         _pad.Populate(!MustSignIn
             ? Text("cancelButton")
-            : ConfigManager.GetBool(Keys.AllowGuests) ? Text("guestLoginButton") : "");
+            : Keys.AllowGuests.Value ? Text("guestLoginButton") : "");
         _busy = this.AddChild<BusySign>().Pin(Anchor.Left, Metrics.MarginX);
         _busy.Label.Value = Text("busy");
     }

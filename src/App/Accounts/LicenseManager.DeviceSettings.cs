@@ -29,7 +29,7 @@ public sealed partial class LicenseManager
     /// <summary>Fetches and applies the device's settings. After a failure the stored ones stay.</summary>
     public async Task<ErrorCodes> GetDeviceSettings()
     {
-        string? userBefore = ConfigManager.Get(Keys.SessionUser);
+        string? userBefore = Keys.SessionUser.Value;
         string uri = GetDeviceSettingsResponse.Url(AppSettings.Persistent.DeviceSessionToken);
         var reply = await DirectCalls.Get(uri, RequestHeaders.Key());
         var (settings, problem) = reply.Read<GetDeviceSettingsResponse>();
@@ -40,7 +40,7 @@ public sealed partial class LicenseManager
         }
         Apply(settings);
         _configRequiresUpdate = false;
-        string? user = ConfigManager.Get(Keys.SessionUser);
+        string? user = Keys.SessionUser.Value;
         return user == userBefore ? ErrorCodes.OK : await SwitchTo(user);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class LicenseManager
         AppSettings.Save();
         if (!string.IsNullOrEmpty(settings.LogoData))
             Preferences.SetString(Logo, settings.LogoData);
-        if (ConfigManager.GetBool(Keys.KioskMode))
+        if (Keys.KioskMode.Value)
             ForgetOldSettings();
         if (!string.IsNullOrEmpty(settings.Config))
             ConfigManager.FromJson(Layer.Persistent, settings.Config);

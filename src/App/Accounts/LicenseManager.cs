@@ -107,12 +107,12 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         if (data is null)
         {
             Log.Warning("Account", $"Failed retrieving region data: {problem} => {reply.LogText}");
-            ConfigManager.Unset(Keys.RegionCode, Layer.Persistent);
+            Keys.RegionCode.Unset(Layer.Persistent);
             return reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
         }
-        ConfigManager.Set(Keys.RegionCode, region, Layer.Persistent);
-        ConfigManager.Set(Keys.MirevoRegionalEndpoint, data.Url, Layer.Persistent);
-        ConfigManager.Set(Keys.MirevoRegionalApikey, data.Apikey, Layer.Persistent);
+        Keys.RegionCode.Set(region, Layer.Persistent);
+        Keys.MirevoRegionalEndpoint.Set(data.Url, Layer.Persistent);
+        Keys.MirevoRegionalApikey.Set(data.Apikey, Layer.Persistent);
         return ErrorCodes.OK;
     }
 }

@@ -19,8 +19,8 @@ internal sealed class SignIn(AppLoginResponse login, string code)
     public static void LockTo(string module)
     {
         AppSettings.OperationMode = OperationModes.Kiosk;
-        ConfigManager.SetBool(Keys.KioskMode, true, Layer.Persistent);
-        ConfigManager.Set(Keys.SessionContent, module, Layer.Persistent);
+        Keys.KioskMode.Set(true, Layer.Persistent);
+        Keys.SessionContent.Set(module, Layer.Persistent);
     }
 
     public async Task<ErrorCodes> Finish()
@@ -124,7 +124,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
     {
         if (string.IsNullOrEmpty(login.Locale))
             return;
-        ConfigManager.Set(Keys.LanguageCode, login.Locale);
+        Keys.LanguageCode.Set(login.Locale);
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
     }
 }

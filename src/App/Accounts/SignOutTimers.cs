@@ -11,9 +11,6 @@ namespace Mirevo.Accounts;
 /// </summary>
 public sealed class SignOutTimers : Component
 {
-    private const float DefaultMaxGuestLoginTime = 7200;
-    private const float DefaultMaxInactivityTime = 1200;
-
     private bool _timedOut;
     private double? _absentSince;
 
@@ -25,8 +22,7 @@ public sealed class SignOutTimers : Component
         double now = World.Clock.RealTime;
         double absence = now - (_absentSince ?? now);
         _absentSince = isPresent ? null : now;
-        if (!isPresent || AppSettings.AppIsLaunching
-            || absence < ConfigManager.GetNumber(Keys.MaxInactivityTime, DefaultMaxInactivityTime))
+        if (!isPresent || AppSettings.AppIsLaunching || absence < Keys.MaxInactivityTime.Value)
             return;
         if (User is { Type: UserProfile.UserType.Guest })
             Warn("resetOnInactivityGuest/text");
@@ -40,7 +36,7 @@ public sealed class SignOutTimers : Component
             OnUserPresenceChange(headset.IsWorn);
         // While the application starts, a guest is one of the last run, who is signed out without a word.
         if (!_timedOut && !AppSettings.AppIsLaunching && User is { Type: UserProfile.UserType.Guest } guest
-            && guest.TimeSinceSignIn.TotalSeconds >= ConfigManager.GetNumber(Keys.MaxGuestLoginTime, DefaultMaxGuestLoginTime))
+            && guest.TimeSinceSignIn.TotalSeconds >= Keys.MaxGuestLoginTime.Value)
         {
             Warn("resetOnTimeoutGuest/text");
         }

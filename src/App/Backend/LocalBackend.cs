@@ -18,7 +18,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             _starting ??= Start(NetworkConnections.ApiKey(NetworkConnections.Service.Mirevo) ?? "");
             var server = await _starting;
             // It took a free port: what the Persistent layer has may be that of an earlier start.
-            ConfigManager.Set(Keys.MirevoRegionalEndpoint, server.Address);
+            Keys.MirevoRegionalEndpoint.Set(server.Address);
             AppSettings.Features.HasLocalBackend = true;
             if (AppSettings.Persistent.DeviceSessionToken.Length == 0)
                 AppSettings.Persistent.Content = [.. server.UnitIDs];

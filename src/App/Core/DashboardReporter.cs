@@ -25,7 +25,7 @@ public static partial class DashboardReporter
         SetUserMetadata("APP_LANGUAGE", AppSettings.CurrentLanguageCode);
         SetUserMetadata("USER_TYPE", userType);
         SetUserMetadata("MODE", AppSettings.GetUsageMode().ToString());
-        SetUserMetadata("REGION_CODE", ConfigManager.Get(Keys.RegionCode));
+        SetUserMetadata("REGION_CODE", Keys.RegionCode.Value);
     }
 
     private static string NormalizeKey(string key) =>

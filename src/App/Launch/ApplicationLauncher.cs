@@ -38,7 +38,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         CheckPreferences();
         AppSettings.AppIsLaunching = true;
         DeploymentOptions.MakeCurrent();
-        SetDefaults();
+        Keys.WriteDefaultsOfDevice();
         ConfigManager.LoadPersistent();
         ReportingManager.RegisterHandler(World.Services.Get<MRXReporting>());
         MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
@@ -85,16 +85,6 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         state.IsFirstStart = false;
     }
 
-    private static void SetDefaults()
-    {
-        ConfigManager.SetBool(Keys.KeyboardNavigation, false, Layer.Persistent);
-        ConfigManager.SetBool(Keys.HeadMovement, true, Layer.Persistent);
-        ConfigManager.SetBool(Keys.HandMovement, true, Layer.Persistent);
-        ConfigManager.SetBool(Keys.Photosensitivity, false, Layer.Persistent);
-        ConfigManager.SetBool(Keys.TimeBasedAlternative, false, Layer.Persistent);
-        ConfigManager.SetBool(Keys.VoiceAlternativeInput, false, Layer.Persistent);
-    }
-
     private static void RegisterCommands(DeveloperConsole console)
     {
         ReportingCommands.Register(console);
@@ -123,7 +113,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
             return;
         // Reading the account here keeps it in memory, so that the next save of the record brings it back.
         if (version == 1 && AppSettings.Persistent.AccountID.Length > 0)
-            ConfigManager.SetBool(Keys.TryUpgrade, true, Layer.Volatile);
+            Keys.TryUpgrade.Set(true, Layer.Volatile);
         SecurePlayerPrefs.DeleteAll();
         Preferences.SetInt(PrefsVersionKey, AppSettings.PrefsVersion);
         Preferences.SetString(DeploymentOptionsName, name);

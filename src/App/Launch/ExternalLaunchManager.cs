@@ -65,7 +65,7 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
     private void Offer(string module)
     {
         AppSettings.OperationMode = OperationModes.Kiosk;
-        ConfigManager.Set(Keys.SessionContent, module);
+        Keys.SessionContent.Set(module);
         var selection = ContentTracker.Current;
         (selection.SelectedUnitID, selection.SelectedCustomisationID) = (module, LaunchCustomisationId);
         selection.CustomisationPreselectedFromLaunchParam = LaunchHasCustomisation;

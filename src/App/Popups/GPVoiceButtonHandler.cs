@@ -25,7 +25,7 @@ public sealed class GPVoiceButtonHandler : Component
     protected override void OnDisable() => StopListening();
 
     private static bool CanListen() => AppSettings.Features.VoiceAvailable
-        && !ConfigManager.GetBool(Keys.VoiceAlternativeInput)
+        && !Keys.VoiceAlternativeInput.Value
         && MVMicrophone.Instance?.HasMicrophonePermission() == true;
 
     private IEnumerator ListenForPhraseCR()

@@ -26,7 +26,7 @@ internal static class Assignments
 
     private static async Task<bool> FetchCourses()
     {
-        if (!ConfigManager.GetBool(Keys.HidePathways))
+        if (!Keys.HidePathways.Value)
             Selection.CourseRetrieved = await AssignmentsAPI.GetCoursesAssignments();
         return true;
     }

@@ -28,11 +28,11 @@ public sealed class CheckpointMenu
         _session = ScenarioManager.Instance!.GetSession(
             new LocalSessionID(unit.ID, selection.SelectedAssignmentID, selection.SelectedUniquePathwayUnitID));
         _nodes = [.. _scenario.GetOrderedCheckpointNodes(includeNotOnMenu: false).OrderByDescending(IsAvailable)];
-        if (ConfigManager.GetBool(Keys.HideLockedCheckpoints))
+        if (Keys.HideLockedCheckpoints.Value)
             _nodes.RemoveAll(node => !IsAvailable(node));
     }
 
-    private static bool AvoidsVoice => ConfigManager.GetBool(Keys.VoiceAlternativeInput);
+    private static bool AvoidsVoice => Keys.VoiceAlternativeInput.Value;
 
     public CheckpointNode First => _nodes[0];
 
@@ -104,7 +104,7 @@ public sealed class CheckpointMenu
     private CheckpointProgressState ProgressOf(CheckpointNode node)
     {
         var saved = _session?.GetCheckpointProgressState(node.ID) ?? CheckpointProgressState.NotPassed;
-        bool isOpen = _scenario.UnlockedCheckpoints || ConfigManager.GetBool(Keys.UnlockCheckpoints);
+        bool isOpen = _scenario.UnlockedCheckpoints || Keys.UnlockCheckpoints.Value;
         return saved == CheckpointProgressState.NotPassed && isOpen ? CheckpointProgressState.Passed : saved;
     }
 

@@ -17,7 +17,7 @@ public sealed partial class ContentSelectionSequence : Sequence
 
     /// <summary>Somebody has to sign in before there is anything to choose.</summary>
     public static bool ForceMirevoDeskLogin => !ExternalLaunch.Current.HasLaunchParameters
-        && !ConfigManager.GetBool(Keys.AllowAnonymous)
+        && !Keys.AllowAnonymous.Value
         && UserProfileManager.Instance is not { UserSignedIn: true };
 
     /// <summary>Set with the launch settings; ends the menu.</summary>

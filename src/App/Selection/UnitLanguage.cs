@@ -30,7 +30,7 @@ internal static class UnitLanguage
 
     private static void Use(string languageCode)
     {
-        ConfigManager.Set(Keys.LanguageCode, languageCode, Layer.Volatile);
+        Keys.LanguageCode.Set(languageCode, Layer.Volatile);
         Localisation.SetLanguage(languageCode);
     }
 }

@@ -39,7 +39,7 @@ public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
             return StatusUI.Status.Locked;
         if (!Unit.IsDownloaded())
             return StatusUI.Status.Download;
-        return !ConfigManager.GetBool(Keys.UnlockCheckpoints) && Progress.HasCompleted(Unit.ID, null, Assignment?.ID)
+        return !Keys.UnlockCheckpoints.Value && Progress.HasCompleted(Unit.ID, null, Assignment?.ID)
             ? StatusUI.Status.Complete
             : StatusUI.Status.Play;
     }

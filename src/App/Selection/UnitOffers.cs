@@ -55,7 +55,7 @@ internal static class UnitOffers
     /// <summary>The one unit that the device was set up for, whatever its kind.</summary>
     private static IEnumerable<UnitOffer> GetKioskUnit()
     {
-        string? id = ConfigManager.Get(Keys.SessionContent);
+        string? id = Keys.SessionContent.Value;
         if (Units.Manifest.GetUnitInfoWithID(id, allowNullResult: false) is { IsOnboardingUnit: false } unit)
             yield return new UnitOffer(unit);
     }

@@ -61,7 +61,7 @@ public sealed class ContentTracker
     /// <summary>Lasts beyond this run.</summary>
     public string? ClassID
     {
-        get => ConfigManager.Get(Keys.ClassID);
+        get => Keys.ClassID.Value;
         set
         {
             CourseRetrieved = false;
@@ -75,7 +75,7 @@ public sealed class ContentTracker
         get
         {
             if (_mode == Mode.Unknown)
-                _mode = TryParseMode(ConfigManager.Get(Keys.ContentMode));
+                _mode = TryParseMode(Keys.ContentMode.Value);
             if (_mode == Mode.Unknown && UserProfileManager.Instance?.UserProfile.Type == UserProfile.UserType.Anon)
                 _mode = Mode.SelfServe;
             return _mode;

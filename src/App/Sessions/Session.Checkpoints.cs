@@ -48,7 +48,7 @@ public sealed partial class Session
 
     public CheckpointProgressState GetCheckpointProgressState(string id)
     {
-        if (ConfigManager.GetBool(Keys.DebugMode))
+        if (Keys.DebugMode.Value)
             return CheckpointProgressState.Complete;
         return PassedCheckpoints.Find(passed => passed.ID == id) switch
         {

@@ -83,7 +83,7 @@ public sealed class AccountTests : IDisposable
     [InlineData("http://127.0.0.1:1")]
     public void WhereNoBackendAnswersThereIsNoConnection(string address)
     {
-        ConfigManager.Set(Keys.MirevoRegionalEndpoint, address);
+        Keys.MirevoRegionalEndpoint.Set(address);
 
         Assert.Equal(ErrorCodes.Connection, Redeem(DemoData.Codes[2]));
     }
@@ -162,8 +162,8 @@ public sealed class AccountTests : IDisposable
         _app.Restart();
         _app.Launch();
         _backend.Connect();
-        ConfigManager.SetBool(Keys.KioskMode, true, Layer.Persistent);
-        ConfigManager.Set(Keys.RegionCode, "4", Layer.Persistent);
+        Keys.KioskMode.Set(true, Layer.Persistent);
+        Keys.RegionCode.Set("4", Layer.Persistent);
         ConfigManager.Set("old", "value", Layer.Persistent);
         ContentTracker.Current.ClassID = "interviews";
         _backend.Faults.Add(new Fault { Path = "/devices", Reply = """{"displayName":"Hall","config":"{\"new\":\"value\"}"}""" });
@@ -171,7 +171,7 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.GetDeviceSettings()));
 
         Assert.Equal(("4", null, "value"),
-            (ConfigManager.Get(Keys.RegionCode), ConfigManager.Get("old"), ConfigManager.Get("new")));
+            (Keys.RegionCode.Value, ConfigManager.Get("old"), ConfigManager.Get("new")));
         Assert.Equal("interviews", ContentTracker.Current.ClassID);
     }
 

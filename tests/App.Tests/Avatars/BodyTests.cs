@@ -93,7 +93,7 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void WhereEffectsAreUnwantedPeopleVanishInTheDark()
     {
-        ConfigManager.Set(Keys.Photosensitivity, "true", Layer.Volatile);
+        Keys.Photosensitivity.Set(true, Layer.Volatile);
         var anna = Meeting.Invite("anna", _meeting.Near);
         ScreenFade.Active!.Amount = 0;
         ScriptTarget.Find("anna/reveal")!.SetCommand("embodyIn");

@@ -16,7 +16,7 @@ public sealed class LocalBackendTests : IDisposable
     {
         StartWithBackend();
 
-        Assert.StartsWith("http://127.0.0.1:", ConfigManager.Get(Keys.MirevoRegionalEndpoint), StringComparison.Ordinal);
+        Assert.StartsWith("http://127.0.0.1:", Keys.MirevoRegionalEndpoint.Value, StringComparison.Ordinal);
         Assert.Contains("first-minute", AppSettings.Persistent.Content);
         Assert.True(AppSettings.Features.Internet);
 

@@ -33,8 +33,8 @@ public sealed class RecordingBackend : IDisposable
             await context.Response.WriteAsync(reply);
         });
         Finish(_server.StartAsync());
-        ConfigManager.Set(Keys.MirevoRegionalEndpoint, _server.Urls.First());
-        ConfigManager.Set(Keys.MirevoRegionalApikey, "key");
+        Keys.MirevoRegionalEndpoint.Set(_server.Urls.First());
+        Keys.MirevoRegionalApikey.Set("key");
     }
 
     /// <summary>Waits for a request.</summary>

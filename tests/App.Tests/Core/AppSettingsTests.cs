@@ -12,7 +12,7 @@ public sealed class AppSettingsTests : IDisposable
     [InlineData("Shared1", UsageMode.Personal, true)]
     public void TheUsageModeIsReadExactly(string text, UsageMode expected, bool warns)
     {
-        ConfigManager.Set(Keys.UsageMode, text);
+        Keys.UsageMode.Set(text);
         Assert.Equal(expected, AppSettings.GetUsageMode());
         Assert.Equal(warns, _app.Lines.Any(line => line.Text == $"Unknown usage mode '{text}'"));
     }
@@ -24,14 +24,14 @@ public sealed class AppSettingsTests : IDisposable
     [InlineData("", OperationModes.Normal)]
     public void TheOperationModeIsNormalUnlessSaidOtherwise(string text, OperationModes expected)
     {
-        ConfigManager.Set(Keys.OperationMode, text);
+        Keys.OperationMode.Set(text);
         Assert.Equal(expected, AppSettings.OperationMode);
     }
 
     [Fact]
     public void AnOperationModeOfThisRunHidesTheKeptOne()
     {
-        ConfigManager.Set(Keys.OperationMode, "normal", Layer.Persistent);
+        Keys.OperationMode.Set("normal", Layer.Persistent);
         AppSettings.OperationMode = OperationModes.Kiosk;
         Assert.Equal("kiosk", ConfigManager.Get(Keys.OperationMode, layer: Layer.Volatile));
         AppSettings.ClearLocalOperationMode();

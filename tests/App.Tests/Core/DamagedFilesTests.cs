@@ -20,8 +20,8 @@ public sealed class DamagedFilesTests : IDisposable
 
         _app.Restart();
         _app.Launch();
-        Assert.False(ConfigManager.GetBool(Keys.Photosensitivity));
-        Assert.True(ConfigManager.GetBool(Keys.HeadMovement));
+        Assert.False(Keys.Photosensitivity.Value);
+        Assert.True(Keys.HeadMovement.Value);
         Assert.Equal(damaged, SecurePlayerPrefs.GetString("persistentConfig.damaged"));
         AssertWarned();
     }

@@ -30,7 +30,7 @@ public sealed class LocalisationTests : IDisposable
     [Fact]
     public void AUnitSpeaksTheLearnersLanguageAlsoWhenNobodyChoseOne()
     {
-        ConfigManager.Set(Keys.LanguageCode, "");
+        Keys.LanguageCode.Set("");
         Localisation.LoadLocalisationFromScenario(_unit);
         Assert.Equal(AppSettings.CurrentLanguageCode, Localisation.Language);
     }
@@ -55,7 +55,7 @@ public sealed class LocalisationTests : IDisposable
     [Fact]
     public void LinesHaveAlternativesInEnglishIfNotInTheLearnersLanguage()
     {
-        ConfigManager.Set(Keys.LanguageCode, "de");
+        Keys.LanguageCode.Set("de");
         Assert.True(Localisation.TryGetMultilingualAlternativeText("part", out string text));
         Assert.Equal("Hi", text);
         Assert.False(Localisation.TryGetMultilingualAlternativeText("other", out _));

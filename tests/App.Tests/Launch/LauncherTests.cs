@@ -47,7 +47,7 @@ public sealed class LauncherTests : IDisposable
         AppSettings.Save();
         _app.Restart();
         _app.Launch();
-        Assert.True(ConfigManager.GetBool(Keys.TryUpgrade));
+        Assert.True(Keys.TryUpgrade.Value);
         Assert.Equal("school-7", AppSettings.Persistent.AccountID);
         Assert.Equal(2, Preferences.GetInt("prefsVersion"));
     }
@@ -56,13 +56,13 @@ public sealed class LauncherTests : IDisposable
     public void ChoicesOfTheLearnerWinOverTheDefaults()
     {
         _app.Launch();
-        ConfigManager.SetBool(Keys.Photosensitivity, true, Layer.Persistent);
+        Keys.Photosensitivity.Set(true, Layer.Persistent);
         ConfigManager.SavePersistent();
 
         _app.Restart();
         _app.Launch();
-        Assert.True(ConfigManager.GetBool(Keys.Photosensitivity));
-        Assert.True(ConfigManager.GetBool(Keys.HeadMovement));
+        Assert.True(Keys.Photosensitivity.Value);
+        Assert.True(Keys.HeadMovement.Value);
     }
 
     [Fact]

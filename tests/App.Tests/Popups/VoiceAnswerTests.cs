@@ -18,7 +18,7 @@ public sealed class VoiceAnswerTests : IDisposable
         world.Services.Add(new AudioRecorder(
             world, new FileMicrophone(world.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000))));
         new SceneObject("Microphone").Add<MVMicrophone>();
-        ConfigManager.SetBool(Keys.VoiceRecognitionAllowed, true, Layer.Volatile);
+        Keys.VoiceRecognitionAllowed.Set(true, Layer.Volatile);
     }
 
     public void Dispose() => _step.Dispose();

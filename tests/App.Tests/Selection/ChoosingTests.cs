@@ -93,7 +93,7 @@ public sealed class ChoosingTests : IDisposable
     [Fact]
     public void WhoeverFollowsOnASharedDeviceCanStartAfresh()
     {
-        ConfigManager.Set(Keys.UsageMode, "shared1", Layer.Volatile);
+        Keys.UsageMode.Set("shared1", Layer.Volatile);
         Fetch("Panel interview");
         Press("Panel interview", "Play");
         Dress();

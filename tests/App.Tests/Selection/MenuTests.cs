@@ -74,7 +74,7 @@ public sealed class MenuTests : IDisposable
     {
         _app.Write("good/scenario.json", """{ "graph": "graph", "localisation": "terms", "outfitCategory": "Business" }""");
         Open();
-        ConfigManager.Set(Keys.LanguageCode, "de", Layer.Volatile);
+        Keys.LanguageCode.Set("de", Layer.Volatile);
         Localisation.SetLanguage("de");
         Choose(1);
         App.Press("Weiter");

@@ -30,7 +30,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData(false, 1)]
     public void UnitsThatNeedTheLanguageModelGoWhenItIsSwitchedOff(bool isEnabled, int expected)
     {
-        ConfigManager.SetBool(Keys.AIEnabled, isEnabled, Layer.Volatile);
+        Keys.AIEnabled.Set(isEnabled, Layer.Volatile);
         Assert.Equal(expected, ScenarioManifest.GetUnitInfosByType(_units, UnitType.Module, checkLocked: false).Count);
     }
 

@@ -63,7 +63,7 @@ public sealed class VisitTests : IDisposable
     {
         using var silent = new TcpListener(IPAddress.Loopback, port: 0);
         silent.Start();
-        ConfigManager.Set(Keys.MirevoRegionalEndpoint, $"http://{silent.LocalEndpoint}");
+        Keys.MirevoRegionalEndpoint.Set($"http://{silent.LocalEndpoint}");
         PlayUnit(static token => APIHelper.Get<string>("tips", NetworkConnections.Service.Mirevo, token));
         _app.App.RunUntil(silent.Pending);
         using var connection = silent.AcceptTcpClient();

@@ -38,7 +38,7 @@ public sealed class UnitsScene : ApplicationScene
             DataFolder = Path.Combine(world.Services.Get<ApplicationFolders>().PersistentData, "services"),
             ContentFolder = ContentFolder.Root,
         }));
-        ConfigManager.Set(Keys.MirevoRegionalEndpoint, server.Address);
+        Keys.MirevoRegionalEndpoint.Set(server.Address);
         AppSettings.Persistent.Content = ["*"];
         world.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
@@ -47,7 +47,7 @@ public sealed class UnitsScene : ApplicationScene
     /// <summary>And starts the list anew.</summary>
     private static void SwitchTo(string language)
     {
-        ConfigManager.Set(Keys.LanguageCode, language);
+        Keys.LanguageCode.Set(language);
         Localisation.SetLanguage(language);
         StepSequencer.Instance!.ReloadCurrentSequence();
     }

@@ -26,7 +26,7 @@ public sealed class SpokenAnswersScene : StepPopupScene
 
     protected override void BuildPopups(SceneObject managers)
     {
-        ConfigManager.SetBool(Keys.VoiceRecognitionAllowed, true, Layer.Volatile);
+        Keys.VoiceRecognitionAllowed.Set(true, Layer.Volatile);
         if (managers.World.Services.Find<ISpeechRecognition>() is null)
             managers.World.Services.Add<ISpeechRecognition>(_listener);
         base.BuildPopups(managers);

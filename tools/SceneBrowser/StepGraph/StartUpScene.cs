@@ -50,7 +50,7 @@ public sealed class StartUpScene : ApplicationScene
         var steps = new SceneObject("Steps", stage.Object);
         steps.Add<Box>().Fill();
         _sequencer = steps.Add<StepSequencer>();
-        ConfigManager.SetBool(Keys.VoiceRecognitionAllowed, true, Layer.Volatile);
+        Keys.VoiceRecognitionAllowed.Set(true, Layer.Volatile);
         AppSettings.Features.Internet = false;
         Steps[0].Run();
     }

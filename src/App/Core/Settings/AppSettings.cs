@@ -19,26 +19,26 @@ public static class AppSettings
     /// <summary>Identifies this installation to the backend.</summary>
     public static string DeviceID => World.Current.Services.Get<InstallationKeys>().DeviceID;
 
-    public static string CurrentLanguageCode => ConfigManager.Get(Keys.LanguageCode) is { Length: > 0 } code
+    public static string CurrentLanguageCode => Keys.LanguageCode.Value is { Length: > 0 } code
         ? code
         : Locales.GetLanguageCode(Locales.GetSystemLanguage());
 
     public static bool SharedDevice => GetUsageMode() != UsageMode.Personal;
 
-    public static bool AnalyticsCollectionAllowed => ConfigManager.GetBool(Keys.AppAnalyticsAllowed);
+    public static bool AnalyticsCollectionAllowed => Keys.AppAnalyticsAllowed.Value;
 
-    public static bool VoiceRecognitionAllowed => ConfigManager.GetBool(Keys.VoiceRecognitionAllowed);
+    public static bool VoiceRecognitionAllowed => Keys.VoiceRecognitionAllowed.Value;
 
-    public static bool LearnerDataCollectionAllowed => ConfigManager.GetBool(Keys.LearnerDataCollectionAllowed);
+    public static bool LearnerDataCollectionAllowed => Keys.LearnerDataCollectionAllowed.Value;
 
-    public static bool AIEnabled => ConfigManager.GetBool(Keys.AIEnabled);
+    public static bool AIEnabled => Keys.AIEnabled.Value;
 
-    public static bool CaptionsEnabled => ConfigManager.GetBool(Keys.CaptionsEnabled);
+    public static bool CaptionsEnabled => Keys.CaptionsEnabled.Value;
 
     public static OperationModes OperationMode
     {
         get => ReadOperationMode();
-        set => ConfigManager.Set(Keys.OperationMode, TextUtils.CamelCase(value.ToString()));
+        set => Keys.OperationMode.Set(TextUtils.CamelCase(value.ToString()));
     }
 
     public static bool KioskMode => OperationMode == OperationModes.Kiosk;
@@ -46,16 +46,16 @@ public static class AppSettings
     /// <summary>Names the outside platform that launched the application; empty otherwise.</summary>
     public static string IntegrationContext
     {
-        get => ConfigManager.Get(Keys.IntegrationContext) ?? "";
-        set => ConfigManager.Set(Keys.IntegrationContext, value);
+        get => Keys.IntegrationContext.Value;
+        set => Keys.IntegrationContext.Set(value);
     }
 
     public static bool IsThirdPartyLaunch => IntegrationContext.Length > 0;
 
     public static string ExternalUserID
     {
-        get => ConfigManager.Get(Keys.SessionExternalUserID) ?? "";
-        set => ConfigManager.Set(Keys.SessionExternalUserID, value);
+        get => Keys.SessionExternalUserID.Value;
+        set => Keys.SessionExternalUserID.Set(value);
     }
 
     public static string BuildVersion => $"{BuildInfo.ProductName} v{BuildInfo.Version} @{BuildInfo.BUILD_TIME}";
@@ -111,7 +111,7 @@ public static class AppSettings
 
     public static UsageMode GetUsageMode()
     {
-        string? mode = ConfigManager.Get(Keys.UsageMode);
+        string? mode = Keys.UsageMode.Value;
         switch (mode)
         {
             case "personal":
@@ -126,7 +126,7 @@ public static class AppSettings
         }
     }
 
-    public static void ClearLocalOperationMode() => ConfigManager.Unset(Keys.OperationMode, Layer.Volatile);
+    public static void ClearLocalOperationMode() => Keys.OperationMode.Unset(Layer.Volatile);
 
     /// <summary>Keeps the device record.</summary>
     public static void Save() => State.Save();
@@ -136,7 +136,7 @@ public static class AppSettings
 
     private static OperationModes ReadOperationMode()
     {
-        string mode = ConfigManager.Get(Keys.OperationMode) ?? "";
+        string mode = Keys.OperationMode.Value;
         return mode.Length > 0 && Enum.TryParse(TextUtils.Capitalise(mode), out OperationModes known)
             ? known
             : OperationModes.Normal;

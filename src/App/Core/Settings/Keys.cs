@@ -1,82 +1,92 @@
 namespace Mirevo.Core.Settings;
 
-/// <summary>Keys of <see cref="ConfigManager"/>.</summary>
+/// <summary>What can be set, by layers: see <see cref="ConfigManager"/>. A new setting needs a line here and nothing else.</summary>
 public static class Keys
 {
-    public const string DeveloperMode = "developerMode";
-    public const string DebugMode = "debugMode";
-    public const string KioskMode = "kiosk";
-    public const string LanguageCode = "languageCode";
-    public const string RegionCode = "RegionCode";
-    public const string MirevoRegionalEndpoint = "Mirevo/endpoint";
-    public const string MirevoRegionalApikey = "Mirevo/apikey";
-    public const string AppAnalyticsAllowed = "privacy/appAnalytics";
-    public const string VoiceRecognitionAllowed = "privacy/voiceRecognition";
-    public const string LearnerDataCollectionAllowed = "privacy/learnerDataCollection";
-    public const string SharedDeviceMode = "privacy/sharedDevice";
-    public const string AllowUserOverrideSettings = "privacy/allowUserOverride";
-    public const string UsageMode = "privacy/usageMode";
-    public const string AIEnabled = "privacy/AIEnabled";
-    public const string OperationMode = "operationMode";
-    public const string ContentMode = "contentMode";
-    public const string ClassID = "classID";
-    public const string AllowAnonymous = "allowAnonymous";
-    public const string AllowGuests = "allowGuests";
-    public const string DefaultMicrophone = "defaultMicrophone";
-    public const string UnlockCheckpoints = "unlockCheckpoints";
+    public static readonly FlagSetting DeveloperMode = new("developerMode");
+    public static readonly FlagSetting DebugMode = new("debugMode");
+    public static readonly FlagSetting KioskMode = new("kiosk");
+    public static readonly TextSetting LanguageCode = new("languageCode");
+    public static readonly TextSetting RegionCode = new("RegionCode");
+    public static readonly TextSetting MirevoRegionalEndpoint = new("Mirevo/endpoint");
+    public static readonly TextSetting MirevoRegionalApikey = new("Mirevo/apikey");
+    public static readonly FlagSetting AppAnalyticsAllowed = new("privacy/appAnalytics");
+    public static readonly FlagSetting VoiceRecognitionAllowed = new("privacy/voiceRecognition");
+    public static readonly FlagSetting LearnerDataCollectionAllowed = new("privacy/learnerDataCollection");
+    public static readonly FlagSetting SharedDeviceMode = new("privacy/sharedDevice");
+    public static readonly FlagSetting AllowUserOverrideSettings = new("privacy/allowUserOverride");
+    public static readonly TextSetting UsageMode = new("privacy/usageMode");
+    public static readonly FlagSetting AIEnabled = new("privacy/AIEnabled");
+    public static readonly TextSetting OperationMode = new("operationMode");
+    public static readonly TextSetting ContentMode = new("contentMode");
+    public static readonly TextSetting ClassID = new("classID");
+    public static readonly FlagSetting AllowAnonymous = new("allowAnonymous");
+    public static readonly FlagSetting AllowGuests = new("allowGuests");
+    public static readonly TextSetting DefaultMicrophone = new("defaultMicrophone");
+    public static readonly FlagSetting UnlockCheckpoints = new("unlockCheckpoints");
 
     /// <summary>Leaves out the checkpoints that the learner may not play.</summary>
-    public const string HideLockedCheckpoints = "HideLockedCheckpoints";
-    public const string UnlockUnits = "unlockUnits";
-    public const string ConversationDebugFlags = "conversationDebugFlags";
-    public const string HideCountdown = "hideCountdown";
-    public const string AllowLaunchExternalTool = "AllowLaunchExternalTool";
-    public const string SessionUser = "session/user";
-    public const string SessionContent = "session/content";
-    public const string SessionExternalUserID = "session/externalUserId";
-    public const string IntegrationContext = "session/integrationContext";
+    public static readonly FlagSetting HideLockedCheckpoints = new("HideLockedCheckpoints");
+    public static readonly FlagSetting UnlockUnits = new("unlockUnits");
+    public static readonly FlagSetting ConversationDebugFlags = new("conversationDebugFlags");
+    public static readonly FlagSetting HideCountdown = new("hideCountdown");
+    public static readonly FlagSetting AllowLaunchExternalTool = new("AllowLaunchExternalTool");
+    public static readonly TextSetting SessionUser = new("session/user");
+    public static readonly TextSetting SessionContent = new("session/content");
+    public static readonly TextSetting SessionExternalUserID = new("session/externalUserId");
+    public static readonly TextSetting IntegrationContext = new("session/integrationContext");
 
     /// <summary>Seconds.</summary>
-    public const string MaxGuestLoginTime = "maxGuestLoginTime";
+    public static readonly NumberSetting MaxGuestLoginTime = new("maxGuestLoginTime", 7200);
 
     /// <summary>Seconds.</summary>
-    public const string MaxInactivityTime = "maxInactivityTime";
-    public const string TryUpgrade = "tryUpgrade";
+    public static readonly NumberSetting MaxInactivityTime = new("maxInactivityTime", 1200);
+    public static readonly FlagSetting TryUpgrade = new("tryUpgrade");
 
     /// <summary>0 to 100, like the other volumes.</summary>
-    public const string EnvironmentVolume = "EnvironmentVolume";
-    public const string VoicesVolume = "VoicesVolume";
-    public const string SFXVolume = "SFXVolume";
-    public const string KeyboardNavigation = "keyboardNavigation";
-    public const string KeyboardActionsRebind = "keyboardActionsRebind";
-    public const string ScreenReader = "screenReader";
+    public static readonly NumberSetting EnvironmentVolume = new("EnvironmentVolume", 100);
+    public static readonly NumberSetting VoicesVolume = new("VoicesVolume", 100);
+    public static readonly NumberSetting SFXVolume = new("SFXVolume", 100);
+    public static readonly FlagSetting KeyboardNavigation = new("keyboardNavigation") { IsOfDevice = true };
+    public static readonly TextSetting KeyboardActionsRebind = new("keyboardActionsRebind");
+    public static readonly FlagSetting ScreenReader = new("screenReader");
 
     /// <summary>Where recordings for the screen reader lie, without a slash at its end.</summary>
-    public const string ScreenReaderAddress = "screenReader/address";
-    public const string SpeechControl = "speechControl";
+    public static readonly TextSetting ScreenReaderAddress = new("screenReader/address");
+    public static readonly FlagSetting SpeechControl = new("speechControl");
 
     /// <summary>Such as "wss://{region}.example.org", where the region comes with the access.</summary>
-    public const string SpeechToTextHost = "speech/toTextHost";
-    public const string TextToSpeechHost = "speech/toSpeechHost";
+    public static readonly TextSetting SpeechToTextHost = new("speech/toTextHost", "wss://{region}.stt.speech.microsoft.com");
+    public static readonly TextSetting TextToSpeechHost = new("speech/toSpeechHost", "https://{region}.tts.speech.microsoft.com");
 
     /// <summary>The document in which authors keep the voices.</summary>
-    public const string VoiceSpreadsheet = "speech/voiceSpreadsheet";
-    public const string HeadMovement = "mobility/headMovement";
-    public const string HandMovement = "mobility/handMovement";
-    public const string Magnifier = "magnifier";
-    public const string VoiceAlternativeInput = "voiceAlternativeInput";
-    public const string CaptionsEnabled = "captionsEnabled";
-    public const string CaptionsBackground = "captionsBackground";
-    public const string CaptionsPrefix = "captionsPrefix";
+    public static readonly TextSetting VoiceSpreadsheet = new("speech/voiceSpreadsheet", "voices");
+    public static readonly FlagSetting HeadMovement = new("mobility/headMovement", true) { IsOfDevice = true };
+    public static readonly FlagSetting HandMovement = new("mobility/handMovement", true) { IsOfDevice = true };
+    public static readonly FlagSetting Magnifier = new("magnifier");
+    public static readonly FlagSetting VoiceAlternativeInput = new("voiceAlternativeInput") { IsOfDevice = true };
+    public static readonly FlagSetting CaptionsEnabled = new("captionsEnabled");
+    public static readonly FlagSetting CaptionsBackground = new("captionsBackground");
+    public static readonly FlagSetting CaptionsPrefix = new("captionsPrefix");
 
     /// <summary>Percent.</summary>
-    public const string CaptionsFontSizeMultiplier = "captionsFontSizeMultiplier";
-    public const string Photosensitivity = "photosensitivity";
-    public const string TimeBasedAlternative = "timeBasedAlternative";
-    public const string RoleplayLanguage = "roleplayLanguage";
-    public const string RoleplayVoiceMode = "roleplayVoiceMode";
-    public const string AICoachSelectedCoach = "aiCoach/selectedCoach";
-    public const string AICoachSelectedStyle = "aiCoach/selectedStyle";
-    public const string HidePathways = "hidePathways";
-    public const string SkipOnboarding = "skipOnboarding";
+    public static readonly NumberSetting CaptionsFontSizeMultiplier = new("captionsFontSizeMultiplier", 100);
+    public static readonly FlagSetting Photosensitivity = new("photosensitivity") { IsOfDevice = true };
+    public static readonly FlagSetting TimeBasedAlternative = new("timeBasedAlternative") { IsOfDevice = true };
+    public static readonly TextSetting RoleplayLanguage = new("roleplayLanguage");
+    public static readonly TextSetting RoleplayVoiceMode = new("roleplayVoiceMode");
+    public static readonly TextSetting AICoachSelectedCoach = new("aiCoach/selectedCoach");
+    public static readonly TextSetting AICoachSelectedStyle = new("aiCoach/selectedStyle");
+    public static readonly FlagSetting HidePathways = new("hidePathways");
+    public static readonly FlagSetting SkipOnboarding = new("skipOnboarding");
+
+    /// <summary>Gives the device its own values. Those that the learner has changed are read afterwards.</summary>
+    internal static void WriteDefaultsOfDevice()
+    {
+        foreach (var setting in typeof(Keys).GetFields().Select(static field => field.GetValue(null)).OfType<Setting>())
+        {
+            if (setting.IsOfDevice)
+                setting.WriteDefault(Layer.Persistent);
+        }
+    }
 }

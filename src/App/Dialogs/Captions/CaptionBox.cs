@@ -41,7 +41,7 @@ public sealed class CaptionBox : BoxComponent
 
     private void ApplySize()
     {
-        float share = (int)ConfigManager.GetNumber(Keys.CaptionsFontSizeMultiplier, Percent) / Percent;
+        float share = (int)Keys.CaptionsFontSizeMultiplier.Value / Percent;
         _text.Style = TypeStyle.Caption.At(TypeStyle.Caption.Size * share);
         Box.MaxWidth = Math.Min(Widest, WidestAtFullSize * share);
     }

@@ -34,7 +34,7 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
             Log.Warning("Captions", "DisplayCaptions called with null or empty text. Ignoring.");
             return;
         }
-        _panel.HasGround = ConfigManager.GetBool(Keys.CaptionsBackground);
+        _panel.HasGround = Keys.CaptionsBackground.Value;
         if (AppSettings.Features.VR)
             _panel.Show("", GetTextToDisplay(textToDisplay, avatarName));
         else
@@ -120,7 +120,7 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
 
     /// <summary>Sounds such as "[laughs]" say by themselves whose they are.</summary>
     private static bool IsPrefixed(string text) =>
-        ConfigManager.GetBool(Keys.CaptionsPrefix) && !(text.Length >= 2 && text[0] == '[' && text[^1] == ']');
+        Keys.CaptionsPrefix.Value && !(text.Length >= 2 && text[0] == '[' && text[^1] == ']');
 
     private void Show(bool state) => _panel.Object.ActiveSelf = state;
 

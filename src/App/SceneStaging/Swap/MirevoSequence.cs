@@ -27,7 +27,7 @@ public sealed class MirevoSequence : Sequence
 
     protected override IEnumerator TimelineCR()
     {
-        if (ConfigManager.GetBool(Keys.VoiceAlternativeInput) && !BypassVoiceAlternateInput)
+        if (Keys.VoiceAlternativeInput.Value && !BypassVoiceAlternateInput)
             return ExplainCR();
         var people = AvatarManager.Instance;
         var user = people?.UserAvatar;

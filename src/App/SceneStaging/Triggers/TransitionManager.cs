@@ -15,7 +15,7 @@ public static class TransitionManager
     }
 
     public static TransitionType Type =>
-        ConfigManager.GetBool(Keys.Photosensitivity) || MVInput.Current?.GetControllerType() == ControllerType.Pico_Neo3
+        Keys.Photosensitivity.Value || MVInput.Current?.GetControllerType() == ControllerType.Pico_Neo3
             ? TransitionType.Fade
             : TransitionType.Mirevo;
 }

@@ -47,7 +47,7 @@ public sealed class CheckpointSelectorHandler : SelectorHandler<CheckpointSelect
             Menu.PlayAllCheckpoints = true;
             GoOn(_menu.First);
         });
-        all.IsInteractable = !ConfigManager.GetBool(Keys.VoiceAlternativeInput);
+        all.IsInteractable = !Keys.VoiceAlternativeInput.Value;
         if (scenario.GetSpecialStartButton() is not { } special)
             return;
         var shorter = Panel.AddWay("timer", Localisation.GetText("checkpointButtons/special"), () => CheckpointMenu.Choose(special, GoOn));

@@ -64,7 +64,7 @@ public sealed record Course
 
     public bool IsUnitLocked(string? unitID)
     {
-        if (!EnforceOrder || ConfigManager.GetBool(Keys.UnlockUnits))
+        if (!EnforceOrder || Keys.UnlockUnits.Value)
             return false;
         foreach (var unit in Entries)
         {

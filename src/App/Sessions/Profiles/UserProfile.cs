@@ -58,7 +58,7 @@ public sealed class UserProfile
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public string? LaunchedFor { get; set; }
 
-    public bool HasCompletedOnboarding() => ConfigManager.GetBool(Keys.SkipOnboarding) || CompletedOnboarding;
+    public bool HasCompletedOnboarding() => Keys.SkipOnboarding.Value || CompletedOnboarding;
 
     public bool UserHasAgreedTo(string agreementKey) => Agreements.GetValueOrDefault(agreementKey);
 

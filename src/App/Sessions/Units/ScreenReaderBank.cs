@@ -12,7 +12,7 @@ public sealed record ScreenReaderBank : DataRecord
     public string FileName { get; init; } = "";
 
     [JsonIgnore]
-    public string DownloadLink => $"{ConfigManager.Get(Keys.ScreenReaderAddress)}/{FileName}.zip";
+    public string DownloadLink => $"{Keys.ScreenReaderAddress.Value}/{FileName}.zip";
 
     public sealed record AudioBank(string Locale, List<AudioData> AudioDatas);
 

@@ -37,7 +37,7 @@ public sealed class VoicePhraseDetector : Component
 
     protected override void OnEnable()
     {
-        if (ConfigManager.GetBool(Keys.VoiceAlternativeInput) || !AppSettings.Features.VoiceAvailable)
+        if (Keys.VoiceAlternativeInput.Value || !AppSettings.Features.VoiceAvailable)
             return;
         _speech = World.Services.Find<ISpeechRecognition>();
         _speech?.PhraseProcessedEvent += TryMatchPhrase;

@@ -93,7 +93,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         MVMicrophone.Instance ?? throw new InvalidOperationException("The loaded scenes have no MVMicrophone."), LongestTake);
 
     /// <summary>The learner says commands at any time, so listening never ends.</summary>
-    private bool IsAlwaysListening => State == ListeningState.Listening && ConfigManager.GetBool(Keys.SpeechControl);
+    private bool IsAlwaysListening => State == ListeningState.Listening && Keys.SpeechControl.Value;
 
     /// <summary>
     /// Connects beforehand, so that listening starts at once, and anew after the language has changed. Failures are logged and

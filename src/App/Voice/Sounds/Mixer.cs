@@ -42,14 +42,14 @@ public sealed class Mixer(AudioMixer audioMixer)
 
     /// <summary>The learner's setting in percent.</summary>
     public static float GetConfigVolumeForGroup(Group group) =>
-        KeyOf(group) is { } key ? ConfigManager.GetNumber(key, 100) : 1;
+        SettingOf(group)?.Value ?? 1;
 
     /// <summary>Keeps the learner's setting; <see cref="SetVolume"/> makes it heard.</summary>
     public static void SetConfigVolumeForGroup(Group group, float percent)
     {
-        if (KeyOf(group) is not { } key)
+        if (SettingOf(group) is not { } setting)
             return;
-        ConfigManager.SetNumber(key, percent, Layer.Persistent);
+        setting.Set(percent, Layer.Persistent);
         ConfigManager.SavePersistent();
     }
 
@@ -82,7 +82,7 @@ public sealed class Mixer(AudioMixer audioMixer)
         ErrorHandlingManager.Instance?.HandleError(ErrorConsts.VOLUME_SET_FAIL, Environment.StackTrace);
     }
 
-    private static string? KeyOf(Group group) => group switch
+    private static NumberSetting? SettingOf(Group group) => group switch
     {
         Group.Environmental => Keys.EnvironmentVolume,
         Group.Voices => Keys.VoicesVolume,

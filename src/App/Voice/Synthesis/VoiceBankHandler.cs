@@ -60,7 +60,7 @@ public static class VoiceBankHandler
         var tables = new Dictionary<string, string>();
         foreach (string table in _tables)
         {
-            string spreadsheet = ConfigManager.Get(Keys.VoiceSpreadsheet, "voices")!;
+            string spreadsheet = Keys.VoiceSpreadsheet.Value;
             if (await GoogleSheetsDownloader.Download(FileType.spreadsheet, spreadsheet, table) is not { } text)
                 return null;
             tables[table] = text;
