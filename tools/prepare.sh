@@ -11,30 +11,74 @@ fi
 # Debian keeps ldconfig where only root looks; other systems than Linux have none, and need nothing.
 libraries=$(PATH="$PATH:/usr/sbin:/sbin" ldconfig -p 2>/dev/null || true)
 
-# need LIBRARY PACKAGE...: has the Debian packages installed if the dynamic linker does not know the library.
+has() {
+  case "$1" in
+    *.so*) [ -z "$libraries" ] || grep -q "$1" <<<"$libraries" ;;
+    *) [ -z "$libraries" ] || command -v "$1" >/dev/null ;;
+  esac
+}
+
+# need NAME PACKAGE...: has the Debian packages installed if there is no such library or program.
 missing=()
 need() {
-  [ -z "$libraries" ] || grep -q "$1" <<<"$libraries" || missing+=("${@:2}")
+  has "$1" || missing+=("${@:2}")
+}
+
+# wish NAME PACKAGE...: the same for what makes things better. It may come from the section "non-free".
+wished=()
+wish() {
+  has "$1" || wished+=("${@:2}")
 }
 
 install_missing() {
-  [ ${#missing[@]} -gt 0 ] || return 0
-  echo "Missing system packages: ${missing[*]}" >&2
+  [ ${#missing[@]} -gt 0 ] || [ ${#wished[@]} -gt 0 ] || return 0
+  echo "Missing system packages: ${missing[*]} ${wished[*]}" >&2
   if ! command -v apt-get >/dev/null; then
     echo "Please install them with your system's package manager." >&2
-    return 1
+    [ ${#missing[@]} -eq 0 ]
+    return
   fi
   if [ -t 0 ]; then
     read -r -p "Install them now? [Y/n] " answer
-    [[ $answer =~ ^[Nn] ]] && return 1
+    if [[ $answer =~ ^[Nn] ]]; then
+      [ ${#missing[@]} -eq 0 ]
+      return
+    fi
   fi
-  local sudo=()
-  [ "$(id -u)" = 0 ] || sudo=(sudo)
-  "${sudo[@]}" apt-get update -qq
-  "${sudo[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
-  missing=()
+  [ ${#missing[@]} -eq 0 ] || install_packages "${missing[@]}"
+  [ ${#wished[@]} -eq 0 ] || install_non_free "${wished[@]}" || echo "Mirevo does without them." >&2
+  missing=() wished=()
+}
+
+install_packages() {
+  as_root apt-get -qq "${apt_options[@]}" update
+  as_root apt-get -qq "${apt_options[@]}" install -y --no-install-recommends "$@" >/dev/null
+}
+
+# Few machines have that section among their sources, so it is added to a copy of them.
+install_non_free() {
+  local sources
+  sources=$(mktemp -d)
+  chmod 755 "$sources"
+  for file in /etc/apt/sources.list /etc/apt/sources.list.d/*.{list,sources}; do
+    [ ! -f "$file" ] || sed -E '/^(deb |Components:)/s/\bmain\b/main non-free/' "$file" >"$sources/${file##*/}"
+  done
+  local apt_options=(-o Dir::Etc::sourcelist=/dev/null -o "Dir::Etc::sourceparts=$sources")
+  install_packages "$@"
+  local status=$?
+  rm -r "$sources"
+  return $status
+}
+apt_options=()
+
+as_root() {
+  if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
 }
 
 need libEGL.so.1 libegl1 libegl-mesa0
 need libGL.so.1 libgl1 libgl1-mesa-dri
 need libicuuc.so "$(apt-cache pkgnames libicu 2>/dev/null | grep -E '^libicu[0-9]+$' | sort -V | tail -n 1)"
+# Speaking and listening without an account.
+need flite flite
+need praat praat
+need libpocketsphinx.so.3 libpocketsphinx3 pocketsphinx-en-us

@@ -3,6 +3,9 @@ using Mirevo.Core.Content;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input.Headsets;
 using Mirevo.Launch;
@@ -30,7 +33,10 @@ try
         host.Input.Headset = new SimulatedHeadset();
         AppSettings.Features.VR = true;
     }
+    if (CommandLineArguments.Parse(args).GetValueOrDefault("-microphone") is { } recording)
+        AudioRecorder.Of(host.World).Replace(new FileMicrophone(host.World.Clock, AudioFile.Load(recording)));
     host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
+    host.World.Services.Add<ILoadingScreen>(new LoadingDialogs());
     host.World.Services.Add(new NetworkWatch(AppSettings.Features));
     host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     TerminalInput.Start(host.World);

@@ -9,6 +9,7 @@ using Mirevo.LocalServices.Content;
 using Mirevo.LocalServices.Customisations;
 using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
+using Mirevo.LocalServices.Speech;
 
 namespace Mirevo.LocalServices;
 
@@ -37,9 +38,12 @@ public sealed class LocalServer : IAsyncDisposable
 {
     private readonly WebApplication _application;
 
-    private LocalServer(WebApplication application, IReadOnlyList<string> unitIDs)
+    private readonly SpeechServices _speech;
+
+    private LocalServer(WebApplication application, SpeechServices speech, IReadOnlyList<string> unitIDs)
     {
         _application = application;
+        _speech = speech;
         UnitIDs = unitIDs;
     }
 
@@ -48,6 +52,9 @@ public sealed class LocalServer : IAsyncDisposable
 
     /// <summary>What every learner may play.</summary>
     public IReadOnlyList<string> UnitIDs { get; }
+
+    /// <summary>The learner has a cloud service, and access to speech is for that.</summary>
+    public bool HasCloudSpeech => _speech.Settings.HasCloud;
 
     public FaultPlan Faults { get; } = new();
 
@@ -66,12 +73,14 @@ public sealed class LocalServer : IAsyncDisposable
         var application = builder.Build();
         var database = new Database(options.DataFolder, options.Log);
         var units = new UnitList(options.ContentFolder);
-        var server = new LocalServer(application, units.IDs);
+        var speech = new SpeechServices(options);
+        var server = new LocalServer(application, speech, units.IDs);
         var accounts = new AccountStore(database, units);
         DemoData.Fill(database, units);
 
         application.Use(server.Faults.Apply);
-        application.Use(new Access(options.ApiKey, accounts).Check);
+        application.Use(new Access(options.ApiKey, accounts, speech.Access).Check);
+        application.UseWebSockets();
         application.UseRouting();
         application.MapFaults(server.Faults);
         application.MapAccounts(accounts, units, options);
@@ -80,12 +89,17 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapReports(new ReportStore(database), options.Log);
         application.MapContent(options.ContentFolder);
         application.MapCustomisations(new CustomisationShelf(options.ContentFolder));
+        application.MapSpeech(speech);
 
         await application.StartAsync();
         return server;
     }
 
-    public ValueTask DisposeAsync() => _application.DisposeAsync();
+    public async ValueTask DisposeAsync()
+    {
+        await _application.DisposeAsync();
+        _speech.Dispose();
+    }
 
     /// <summary>Leaves Ctrl+C and other signals to the program that the server is part of.</summary>
     private sealed class LifetimeOfOwner : IHostLifetime

@@ -6,14 +6,15 @@ namespace Mirevo.App.Tests;
 public sealed class TestBackend : IDisposable
 {
     private readonly TestApp _app;
-    private readonly LocalServer _server;
+    private readonly LocalServerOptions _options;
+    private LocalServer _server;
     private readonly List<string> _log = [];
 
     /// <param name="contentFolder">Units to offer, if any.</param>
     public TestBackend(TestApp app, string? contentFolder = null)
     {
         _app = app;
-        _server = Finish(LocalServer.Start(new LocalServerOptions
+        _options = new LocalServerOptions
         {
             DataFolder = Path.Combine(app.Folder, "services"),
             ContentFolder = contentFolder ?? Path.Combine(app.Folder, "content"),
@@ -22,7 +23,8 @@ public sealed class TestBackend : IDisposable
                 lock (_log)
                     _log.Add(text);
             },
-        }));
+        };
+        _server = Finish(LocalServer.Start(_options));
         Connect();
     }
 
@@ -43,6 +45,8 @@ public sealed class TestBackend : IDisposable
     {
         Keys.MirevoRegionalEndpoint.Set(_server.Address);
         Keys.MirevoRegionalApikey.Set("localhost");
+        Keys.SpeechToTextHost.Set(_server.Address.Replace("http:", "ws:"));
+        Keys.TextToSpeechHost.Set(_server.Address);
     }
 
     /// <summary>Runs frames until the task is done.</summary>
@@ -50,6 +54,15 @@ public sealed class TestBackend : IDisposable
     {
         _app.RunUntil(() => task.IsCompleted);
         return task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Ends the services in the middle of whatever they do, and starts them anew.</summary>
+    public void Restart(Action whileGone)
+    {
+        Dispose();
+        whileGone();
+        _server = Finish(LocalServer.Start(_options));
+        Connect();
     }
 
     public void Dispose()

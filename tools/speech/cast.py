@@ -1,11 +1,9 @@
-"""Speaks as one of our people, whose voices stand in voices.json."""
-import json, os, re, shutil, subprocess, tempfile
+"""Speaks as one of our people, whose voices stand in content/voices."""
+import json, re, subprocess, tempfile
 from pathlib import Path
 
-HERE = Path(__file__).resolve().parent
-CAST = json.loads((HERE / "voices.json").read_text("utf-8"))
-PROGRAMS = {"RHVoice-test": ["rhvoice", "rhvoice-english"], "pico2wave": ["libttspico-utils"], "flite": ["flite"],
-            "praat": ["praat"], "ffmpeg": ["ffmpeg"]}
+VOICES = Path(__file__).resolve().parents[2] / "content" / "voices"
+CAST = json.loads((VOICES / "cast.json").read_text("utf-8"))
 
 
 def run(*command, text=None):
@@ -13,24 +11,6 @@ def run(*command, text=None):
     if done.returncode:
         raise RuntimeError(f"{command[0]}: {done.stderr.strip()[-500:]}")
     return done.stderr
-
-
-def install():
-    """Two of the engines are in Debian's non-free section, so the machine's sources are read with that added."""
-    packages = [p for program, needed in PROGRAMS.items() if not shutil.which(program) for p in needed]
-    if not packages:
-        return
-    with tempfile.TemporaryDirectory() as sources:
-        for file in Path("/etc/apt").rglob("*"):
-            if file.suffix in (".list", ".sources"):
-                text = re.sub(r"(?m)^((?:deb |Components:).*\bmain\b).*", r"\1 non-free", file.read_text())
-                Path(sources, file.name).write_text(text)
-        os.chmod(sources, 0o755)
-        apt = ["apt-get", "-qq", "-o", "Dir::Etc::sourcelist=/dev/null", "-o", f"Dir::Etc::sourceparts={sources}"]
-        if os.getuid():
-            apt.insert(0, "sudo")
-        run(*apt, "update")
-        run(*apt, "install", "-y", "--no-install-recommends", *packages)
 
 
 def synthesise(voice, text, wav):
@@ -49,7 +29,7 @@ def speak(person, language, mood, text, out, comment=""):
     with tempfile.TemporaryDirectory() as folder:
         plain, shaped = Path(folder, "plain.wav"), Path(folder, "shaped.wav")
         synthesise(voice, text, plain)
-        run("praat", "--run", HERE / "voice.praat", plain, shaped, voice["pitch"] * mood["pitch"], voice["formants"],
+        run("praat", "--run", VOICES / "voice.praat", plain, shaped, voice["pitch"] * mood["pitch"], voice["formants"],
             voice["range"] * mood["range"], voice["pace"] * mood["pace"], voice["breath"] + mood["breath"])
 
         gains = [gain + more for gain, more in zip(voice["filter"], mood["filter"])]

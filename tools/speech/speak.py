@@ -74,7 +74,6 @@ def speak_script(unit, script):
 
 
 if __name__ == "__main__":
-    cast.install()
     for unit in [UNITS / name for name in sys.argv[1:]] or sorted(UNITS.iterdir()):
         for file in sorted(unit.glob("*.json")):
             script = json.loads(file.read_text("utf-8"))

@@ -20,6 +20,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             // It took a free port: what the Persistent layer has may be that of an earlier start.
             Keys.MirevoRegionalEndpoint.Set(server.Address);
             AppSettings.Features.HasLocalBackend = true;
+            PointToSpeech(server);
             if (AppSettings.Persistent.DeviceSessionToken.Length == 0)
                 AppSettings.Persistent.Content = [.. server.UnitIDs];
         }
@@ -36,6 +37,17 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
         // Ended in the background: requests that are on their way may need the thread that disposes.
         if (_starting is { IsCompletedSuccessfully: true } running)
             Task.Run(async () => await (await running).DisposeAsync()).GetAwaiter().GetResult();
+    }
+
+    /// <summary>It speaks and listens, too, unless the learner has access to the cloud service.</summary>
+    private static void PointToSpeech(LocalServer server)
+    {
+        ConfigManager.Set($"{NetworkConnections.Service.TTS_OpenAI}/endpoint", $"{server.Address}/speech/openai");
+        ConfigManager.Set($"{NetworkConnections.Service.TTS_OpenAI}/apikey", NetworkConnections.ApiKey(NetworkConnections.Service.Mirevo));
+        if (server.HasCloudSpeech)
+            return;
+        Keys.SpeechToTextHost.Set(server.Address.Replace("http:", "ws:", StringComparison.Ordinal));
+        Keys.TextToSpeechHost.Set(server.Address);
     }
 
     private Task<LocalServer> Start(string apiKey)

@@ -20,6 +20,7 @@ using Mirevo.StepGraph.Nodes;
 using Mirevo.StepGraph.Shortcuts;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
+using Mirevo.Voice.Recognition;
 using Mirevo.Voice.Recording;
 using Mirevo.Voice.Sounds;
 
@@ -76,6 +77,7 @@ public static class FirstScene
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();
+        managers.Add<SpeechRecognitionManager>();
         managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
     }
 

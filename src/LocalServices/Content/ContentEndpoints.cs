@@ -23,6 +23,7 @@ internal static class ContentEndpoints
             ? Results.File(file, enableRangeProcessing: true)
             : Results.NotFound());
         var sheets = new SheetShelf(contentFolder);
+        routes.MapGet("/remote-config", () => new { voiceProfileBankVersion = sheets.Find("voices,Meta")?.Split('\n')[1].Split(',')[0] ?? "0" });
         routes.MapPost("/files", (FileRequest request) =>
             request.Type == "spreadsheet" && sheets.Find(request.Path) is { } table ? Results.Ok(new { data = table }) : Results.NotFound());
     }

@@ -1,0 +1,125 @@
+using Mirevo.Engine.Audio;
+using static Mirevo.Voice.Recognition.SpeechRecognitionManager.ListeningState;
+
+namespace Mirevo.App.Tests.Voice.Recognition;
+
+public sealed class SpeechRecognitionTests
+{
+    private static readonly AudioClip _answer = SpokenWords.Say("That is a good answer.");
+
+    [Fact]
+    public void MostWordsAreUnderstoodAndHaveTheirTimes()
+    {
+        var recording = SpokenWords.SayAll();
+        using var speech = new SpeechApp(recording);
+        speech.Listen();
+        speech.App.RunUntil(() => speech.Phrases.Count == SpokenWords.Sentences.Length);
+
+        Assert.InRange(SpokenWords.ErrorRate(SpokenWords.Sentences, speech.Phrases), 0, 0.1);
+        var words = speech.Results.SelectMany(static result => result.GetWords()!).ToList();
+        Assert.All(words.Zip(words.Skip(1)), static pair => Assert.True(pair.First.Offset + pair.First.Duration <= pair.Second.Offset));
+        Assert.InRange(TimeSpan.FromTicks(words[^1].Offset).TotalSeconds, recording.Seconds - 1.5, recording.Seconds - 0.4);
+    }
+
+    [Fact]
+    public void TheTakeHoldsWhatWasSaidBetweenStartAndStop()
+    {
+        using var speech = new SpeechApp(_answer);
+        speech.Listen();
+        Assert.Equal("That is a good answer.", speech.WaitForPhrase());
+        speech.Recognition.TrimDurationOnStop = 0.5f;
+        double heard = speech.Microphone.TimeListening;
+
+        var take = speech.Stop()!;
+
+        Assert.Equal(heard - 0.5, take.Seconds, 0.1);
+        Assert.Equal((Completed, 0, 0f), (speech.Recognition.State, speech.Microphone.ListenersCount, speech.Recognition.TrimDurationOnStop));
+    }
+
+    [Fact]
+    public void AfterTheServiceWasGoneARetryGoesOnWithTheSameTake()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100))); // Time flies while services start.
+        speech.Listen();
+        speech.WaitForPhrase();
+
+        speech.Backend.Restart(whileGone: () =>
+        {
+            speech.App.RunUntil(() => speech.Recognition.HasServiceFailed);
+            speech.App.RunFrame();
+            Assert.Equal((Error, false), (speech.Recognition.State, AppSettings.Features.VoiceAvailable));
+        });
+        speech.Recognition.Retry();
+
+        Assert.Equal("That is a good answer.", speech.WaitForPhrase());
+        Assert.Equal(Listening, speech.Recognition.State);
+        Assert.Equal(speech.Microphone.TimeListening, speech.Stop()!.Seconds, 0.1);
+    }
+
+    [Fact]
+    public void WhereNobodyUnderstandsTheLanguageThereIsNoVoiceUntilItChanges()
+    {
+        using var speech = new SpeechApp(_answer);
+        Keys.LanguageCode.Set("fr");
+        speech.Listen();
+        speech.App.RunFrame();
+        Assert.Equal((Error, false), (speech.Recognition.State, AppSettings.Features.VoiceAvailable));
+        speech.Stop();
+
+        Keys.LanguageCode.Set("en");
+        speech.App.RunFrame();
+        Assert.True(AppSettings.Features.VoiceAvailable);
+        speech.Listen();
+        Assert.Equal("That is a good answer.", speech.WaitForPhrase());
+    }
+
+    [Fact]
+    public void WhileTheLearnerCommandsByVoiceEachStartBeginsATakeAndListeningGoesOn()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join([_answer, _answer]));
+        Keys.SpeechControl.Set(true);
+        speech.Listen();
+        speech.WaitForPhrase();
+
+        speech.Listen();
+        speech.App.Run(0.5);
+        Assert.Equal(0.5, speech.Stop()!.Seconds, 0.1);
+
+        Assert.Equal((Listening, 1), (speech.Recognition.State, speech.Microphone.ListenersCount));
+        speech.WaitForPhrase();
+    }
+
+    [Fact]
+    public void AStopDuringAStartLeavesNobodyListening()
+    {
+        using var speech = new SpeechApp(_answer);
+        var starting = speech.Recognition.StartListeningAsync();
+        var second = speech.Recognition.StartListeningAsync();
+        Assert.True(second.IsCompleted);
+        speech.Recognition.StopListening();
+        speech.App.RunUntil(() => starting.IsCompleted && speech.Recognition.IsTrimmingComplete);
+        speech.App.Run(1);
+        Assert.Equal((Completed, 0), (speech.Recognition.State, speech.Microphone.ListenersCount));
+    }
+
+    [Fact]
+    public void WithoutLeaveNobodyOpensTheMicrophone()
+    {
+        using var speech = new SpeechApp(_answer);
+        Keys.VoiceRecognitionAllowed.Set(false);
+        speech.Listen();
+        speech.App.Run(1);
+        Assert.Equal((Listening, false), (speech.Recognition.State, speech.Microphone.IsRecording()));
+        Assert.False(AppSettings.Features.VoiceAvailable);
+    }
+
+    [Fact]
+    public void WhatIsExpectedIsHeardInAShortAnswer()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join(new[] { "Coffee.", "The blue one.", "Not today." }.Select(static text => SpokenWords.Say(text))));
+        speech.Recognition.PhrasesList = ["coffee|tea", "the red one|the blue one", "not today"];
+        speech.Listen();
+        speech.App.RunUntil(() => speech.Phrases.Count == 3);
+        Assert.Equal(["Coffee.", "The blue one.", "Not today."], speech.Phrases);
+    }
+}
