@@ -11,15 +11,23 @@ using Mirevo.StepGraph;
 namespace Mirevo.Sessions;
 
 /// <summary>Turns the learner's choice into a running unit with its session, and takes it down again.</summary>
-public sealed partial class ScenarioManager : Singleton<ScenarioManager>
+public sealed class ScenarioManager : Singleton<ScenarioManager>
 {
     /// <summary>The reporting handler of the platform that manages headsets, where there is one.</summary>
     private const string DeviceManagement = "ArborxrReporting";
 
-    private JsonSessionStatusWriter? _status;
+    public ScenarioManager() => (Onboarding, Starting) = (new Onboarding(this), new SessionStart(this));
 
     /// <summary>All units of this application.</summary>
-    public ScenarioManifest Manifest { get; set; } = new();
+    public ScenarioManifest Manifest { get => Catalogue.Manifest; set => Catalogue = new UnitCatalogue(value); }
+
+    public UnitCatalogue Catalogue { get; private set; } = new(new ScenarioManifest());
+
+    public Onboarding Onboarding { get; }
+
+    public SessionStart Starting { get; }
+
+    public UnitTexts Texts { get; } = new();
 
     /// <summary>The unit that is played: not the chosen one while its onboarding runs.</summary>
     public UnitInfo? CurrentUnitInfo { get; private set; }
@@ -31,7 +39,8 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
     /// <summary>Null until the learner has chosen.</summary>
     public LaunchSettings? LaunchSettings { get; private set; }
 
-    private JsonSessionStatusWriter Status => _status ??= new JsonSessionStatusWriter(Files.StatusPath);
+    /// <summary>Tells other programs what is played.</summary>
+    internal JsonSessionStatusWriter Status => field ??= new JsonSessionStatusWriter(SessionFiles.Current.StatusPath);
 
     private static UserProfile? Profile => UserProfileManager.Instance?.UserProfile;
 
@@ -77,7 +86,7 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
             return;
         }
         MVLogger.Log($"Running scenario {scenario.ID}");
-        LoadUnitLocalisations(scenario);
+        Texts.Load(scenario);
         AppSettings.AppIsLaunching = false;
         await MVAsyncUtilities.Delay(500);
         if (CurrentSession == session) // The learner may have left meanwhile.
@@ -132,14 +141,35 @@ public sealed partial class ScenarioManager : Singleton<ScenarioManager>
         CurrentSession = null;
         CustomisationsStorage.Current.Clear();
         if (CurrentScenario is { } scenario)
-            UnloadModuleLocalisations(scenario);
+            Texts.Unload(scenario);
         MakeCurrent(null);
     }
+
+    /// <summary>The current session if it has this id, else the saved one.</summary>
+    public Session? GetSession(LocalSessionID localSessionId) =>
+        CurrentSession is { } current && LocalSessionID.Of(current) == localSessionId
+            ? current
+            : SessionFiles.Current.Read(SessionFiles.Current.PathOf(localSessionId));
+
+    /// <summary>Keeps the current session, and tells other programs how far it is.</summary>
+    public void SaveCurrentSessionToLocalStorage()
+    {
+        if (CurrentSession is not { } session)
+        {
+            MVLogger.Log("currentSession is null", LogClassification.Error);
+            return;
+        }
+        if (session.Completed)
+            Status.CompleteSession(session.ScenarioID!, session.SecondsPlayed);
+        else
+            Status.UpdateSession(session.ScenarioID!, session.PercentageComplete(), session.SecondsPlayed);
+        SessionFiles.Current.Save(session);
+    }
+
+    // The scenario is kept by itself: it is still needed when the unit's content has been released.
+    internal void MakeCurrent(UnitInfo? unit) => (CurrentUnitInfo, CurrentScenario) = (unit, unit?.Scenario);
 
     protected override void OnCreate() => World.Services.Get<TermBook>().Set(Manifest.MakeTerms());
 
     protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.LeaveUnit, LeaveModule);
-
-    // Kept by itself: the scenario is still needed when the unit's content has been released.
-    private void MakeCurrent(UnitInfo? unit) => (CurrentUnitInfo, CurrentScenario) = (unit, unit?.Scenario);
 }

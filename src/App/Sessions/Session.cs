@@ -1,3 +1,4 @@
+using Mirevo.Sessions.Profiles;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -85,6 +86,21 @@ public sealed partial class Session
     /// <summary>Seconds within the minute, as the backend has always got them; not the whole time.</summary>
     [JsonProperty("Duration")]
     public float Duration => ((Completed ? CompleteDateTime : StoredTime.Now) - StartDateTime).Seconds;
+
+    /// <summary>A new one, for whoever uses the application now.</summary>
+    public static Session ForLearner(string scenarioID, string? unitID, string? assignmentID) => new()
+    {
+        ScenarioID = scenarioID,
+        UnitID = unitID,
+        AssignmentID = assignmentID,
+        UserID = UserProfileManager.Instance?.UserProfile.ID,
+        Locale = AppSettings.CurrentLanguageCode,
+        StartDateTime = StoredTime.Now,
+        DeviceID = AppSettings.DeviceID,
+        Platform = AppSettings.Platform.ToString(),
+        BuildVersion = AppSettings.BuildVersion,
+        Version = CURRENT_VERSION,
+    };
 
     public static string ToJson(Session session) => JsonConvert.SerializeObject(session);
 

@@ -31,7 +31,7 @@ public sealed partial class AddressablesManager
     public async Task<AddressableStatus> DownloadForPlayAsync(UnitInfo unit)
     {
         var status = await DownloadScenarioAndDependenciesAsync(unit);
-        return status.Passed && ScenarioManager.Instance?.FindPendingOnboarding(unit) is { } onboarding
+        return status.Passed && ScenarioManager.Instance?.Onboarding.FindPendingFor(unit) is { } onboarding
             ? await DownloadScenarioAndDependenciesAsync(onboarding)
             : status;
     }

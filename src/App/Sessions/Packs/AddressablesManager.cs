@@ -17,7 +17,7 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
     public async Task<AddressableStatus> LoadForPlayAsync(UnitInfo unit)
     {
         var status = await LoadScenarioAndAvatarAsync(unit);
-        return status.Passed && ScenarioManager.Instance?.FindPendingOnboarding(unit) is { } onboarding
+        return status.Passed && ScenarioManager.Instance?.Onboarding.FindPendingFor(unit) is { } onboarding
             ? await LoadScenarioAndAvatarAsync(onboarding)
             : status;
     }

@@ -16,6 +16,8 @@ public sealed class SessionFiles(ApplicationFolders folders)
     // PERF: reading a large session takes longer than writing it, and a unit saves at every checkpoint.
     private readonly Dictionary<string, DateTime> _starts = [];
 
+    public static SessionFiles Current => World.Current.Services.Get<SessionFiles>();
+
     /// <summary>Tells other programs on this computer what is played; see <see cref="JsonSessionStatusWriter"/>.</summary>
     public string StatusPath => Path.Combine(_folder, $"{Prefix}status{Extension}");
 
@@ -41,6 +43,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
     }
 
     /// <summary>Of two sessions with one id the one that started later stays.</summary>
+    /// <returns>The path of the session's file.</returns>
     public string Save(Session session)
     {
         string path = PathOf(LocalSessionID.Of(session));

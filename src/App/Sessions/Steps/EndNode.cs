@@ -22,7 +22,7 @@ public sealed class EndNode : StepNode
     /// <summary>Does not become the graph's current step: a graph that is continued goes on behind the one before.</summary>
     public override void OnEnter()
     {
-        if (LastNodeInModule && ScenarioManager.Instance?.CompleteUnit() == true)
+        if (LastNodeInModule && ScenarioManager.Instance?.Onboarding.CompleteUnit() == true)
             return;
         if (FadeOut)
             Visit.Run(FadeOutAndEnd);
