@@ -2,18 +2,23 @@ using System.Collections;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine.Timing;
+using Mirevo.People;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Saving;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Selection;
 
 /// <summary>The main menu: one panel after another, until the learner has chosen what to play.</summary>
-public sealed partial class ContentSelectionSequence : Sequence
+public sealed class ContentSelectionSequence : Sequence
 {
     private const float FadeSeconds = 0.5f;
 
     private Group _veil = null!;
+    private bool _isSuspended;
+
+    public ContentSelectionSequence() => Units = new UnitLoader(this);
 
     /// <summary>Somebody has to sign in before there is anything to choose.</summary>
     public static bool ForceMirevoDeskLogin => !ExternalLaunch.Current.HasLaunchParameters
@@ -23,19 +28,58 @@ public sealed partial class ContentSelectionSequence : Sequence
     /// <summary>Set with the launch settings; ends the menu.</summary>
     public bool ContentReadyToLaunch { get; private set; }
 
+    public UnitLoader Units { get; }
+
+    public PanelFlow Panels { get; private set; } = null!;
+
+    /// <summary>The unit runs from its first checkpoint to its last.</summary>
+    public bool PlayAllCheckpoints { get; set; }
+
+    private static ContentTracker Selection => ContentTracker.Current;
+
+    /// <inheritdoc cref="PanelFlow.Request"/>
+    public void RequestPanel(PanelType panel, PanelType previous = PanelType.None) => Panels.Request(panel, previous);
+
+    /// <inheritdoc cref="PanelFlow.Restart"/>
+    public void Restart() => Panels.Restart();
+
+    /// <summary>Makes room for something that needs the view of the room.</summary>
+    public void Suspend()
+    {
+        _isSuspended = true;
+        Panels.Stop();
+        FadeVeil(0);
+    }
+
+    public void Resume()
+    {
+        _isSuspended = false;
+        FadeVeil(1);
+        Restart();
+    }
+
+    /// <summary>Hands the choice to the session layer; the menu ends then.</summary>
+    public void SetLaunchParametersAndComplete()
+    {
+        var (unit, units) = (Selection.CurrentUnitInfo!, ScenarioManager.Instance!);
+        var id = new LocalSessionID(unit.ID, Selection.SelectedAssignmentID, Selection.SelectedUniquePathwayUnitID);
+        units.SetLaunchSettings(unit, Selection.SelectedCheckpoint, units.GetSession(id), PlayAllCheckpoints, Selection.RestartUnit);
+        ContentReadyToLaunch = true;
+    }
+
     protected override void PreTimeline()
     {
         _veil = this.AddChild<Group>("Veil").Fill();
         _veil.Object.Add<Background>().Surface = Surface.Veil;
         _veil.Opacity = 0;
-        _panelHolder = this.AddChild<Box>("Panels").Fill();
+        Panels = new PanelFlow(this.AddChild<Box>("Panels").Fill().Object);
     }
 
     protected override IEnumerator TimelineCR()
     {
         (AppSettings.HardPauseAllowed, AppSettings.SoftPauseAllowed) = (false, true);
         AppSettings.AppIsLaunching = false;
-        ContentTracker.Current.SelectedCheckpoint = null;
+        Selection.SelectedCheckpoint = null;
         if (ScreenFade.Active is { Amount: 1 } fade)
             yield return fade.FadeInCR(FadeSeconds);
         yield return LaunchPreselectedUnitCR();
@@ -46,19 +90,54 @@ public sealed partial class ContentSelectionSequence : Sequence
         UnitLanguage.Restore();
         yield return FetchAssignmentsCR();
         Restart();
-        CheckForDownloadedContent().Forget("Looking for units");
-        if (!ContentTracker.Current.OpenCourseOverview)
+        UnitLoader.CheckForDownloadedContent().Forget("Looking for units");
+        if (!Selection.OpenCourseOverview)
             MenuWarnings.Show();
         MVLogger.Log("Content Selection Sequence Ready", LogClassification.Step);
         while (!ContentReadyToLaunch)
         {
-            ShowRequestedPanel();
+            if (!_isSuspended)
+                Panels.ShowRequestedPanel();
             yield return null;
         }
         yield return FadeVeil(0);
     }
 
-    protected override void OnDestroy() => _activitiesMachine.Dispose();
+    protected override void OnDestroy() => Panels?.Dispose();
+
+    /// <summary>A device that was started for one variant of a unit begins it without asking, if nothing is missing.</summary>
+    private IEnumerator LaunchPreselectedUnitCR()
+    {
+        if (!AppSettings.KioskMode || Selection is not
+            { CustomisationPreselectedFromLaunchParam: true, SelectedUnitID.Length: > 0, SelectedCustomisationID.Length: > 0 })
+        {
+            yield break;
+        }
+        var launch = LaunchPreselectedUnit();
+        yield return launch;
+        if (!launch.GetAwaiter().GetResult())
+            MVLogger.Log("ContentSelectionSequence: preselected kiosk unit cannot start by itself - showing the menu.");
+    }
+
+    private async Task<bool> LaunchPreselectedUnit()
+    {
+        if (ScenarioManager.Instance!.GetUnitInfoByID(Selection.SelectedUnitID!) is not { } unit)
+        {
+            MVLogger.Error("Menu", $"Could not resolve unit '{Selection.SelectedUnitID}' for auto-launch");
+            return false;
+        }
+        await UnitLoader.CheckForDownloadedContent();
+        if (!unit.IsDownloaded())
+            await Units.Download(unit);
+        if (!await Units.HandleScenarioAssetsLoad(unit))
+            return false;
+        var customisations = Sessions.Customisations.CustomisationsStorage.Current;
+        await customisations.FetchCustomisationData(Selection.SelectedCustomisationID!, Localisation.Language);
+        if (!AvatarBank.Current.IsAvatarAvailable(UserProfileManager.Instance!.UserProfile.CurrentAvatar) || !DressCode.IsMet(unit))
+            return false;
+        SetLaunchParametersAndComplete();
+        return true;
+    }
 
     private static IEnumerator FetchAssignmentsCR()
     {

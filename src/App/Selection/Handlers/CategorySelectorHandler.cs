@@ -60,9 +60,9 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
     /// <summary>The class may have got something new to do.</summary>
     private async Task Refresh()
     {
-        ContentSelectionSequence.SetLoadingScreen(true);
+        UnitLoader.SetLoadingScreen(true);
         bool isDone = await Assignments.Fetch();
-        ContentSelectionSequence.SetLoadingScreen(false);
+        UnitLoader.SetLoadingScreen(false);
         if (isDone)
             Menu.Restart();
         else

@@ -19,7 +19,7 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
             UnitOffers.GetTitle(Data.SeriesID),
             UnitOffers.GetDescription(_offers.Count),
             [.. _offers.Select(static offer => offer.Describe())]);
-        Panel.CurrentPageNumber = Menu.GetPanelPageNumber(Data.PageID);
+        Panel.CurrentPageNumber = Menu.Panels.GetPageNumber(Data.PageID);
         return Task.FromResult(true);
     }
 
@@ -28,14 +28,14 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
         for (int i = 0; i < _offers.Count; i++)
         {
             var unit = _offers[i].Unit;
-            (float Share, bool IsLoading) now = (unit.DownloadPercentage, Menu.IsDownloading(unit));
+            (float Share, bool IsLoading) now = (unit.DownloadPercentage, Menu.Units.IsDownloading(unit));
             if (now == _shown[i])
                 continue;
             _shown[i] = now;
             Panel.ModuleItems[i].State = _offers[i].GetState() with
             {
                 Downloaded = now.IsLoading ? now.Share : null,
-                IsFresh = Menu.IsFresh(unit),
+                IsFresh = Menu.Units.IsFresh(unit),
             };
         }
     }
@@ -62,7 +62,7 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
     {
         if (isRestart && !await AgreesToRestart())
             return;
-        if (!await Menu.HandleScenarioAssetsLoad(offer.Unit))
+        if (!await Menu.Units.HandleScenarioAssetsLoad(offer.Unit))
             return;
         var selection = ContentTracker.Current;
         selection.SelectedUnitID = offer.Unit.ID;

@@ -46,7 +46,7 @@ public abstract class SelectorHandler<TPanel, T> : ActivityHandler<SelectorData>
 
         void End()
         {
-            Menu.SetPanelPageNumber(Data.PageID, Panel.CurrentPageNumber);
+            Menu.Panels.SetPageNumber(Data.PageID, Panel.CurrentPageNumber);
             whenHidden();
             State = ActivityState.Done;
         }

@@ -25,7 +25,7 @@ public sealed class SeriesSelectorHandler : SelectorHandler<SeriesSelectionUI, i
             cards.Add(new(title, count, modules[0].Unit.PreviewImagePath, CalculateSeriesPercentage(id, modules)));
         }
         Panel.Populate(Localisation.GetText("dialog/content/series/title"), cards);
-        Panel.CurrentPageNumber = Menu.GetPanelPageNumber(Data.PageID);
+        Panel.CurrentPageNumber = Menu.Panels.GetPageNumber(Data.PageID);
         return Task.FromResult(true);
     }
 

@@ -4,8 +4,9 @@ using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection;
 
-/// <content>Which panel shows.</content>
-public sealed partial class ContentSelectionSequence
+/// <summary>Shows one panel of the menu after another, and knows which led where.</summary>
+/// <param name="place">Where the panels go.</param>
+public sealed class PanelFlow(SceneObject place) : IDisposable
 {
     private const int MostClassViewAssignments = 10;
 
@@ -14,13 +15,11 @@ public sealed partial class ContentSelectionSequence
 
     /// <summary>The panels that led here. Those that only ask something about the chosen unit are left out.</summary>
     private readonly List<PanelType> _trail = [];
-    private Box _panelHolder = null!;
-    private Request? _requested;
+    private PanelRequest? _requested;
     private PanelType _shown;
-    private bool _isSuspended;
 
     /// <param name="Previous">Where the panel leads back to, if not where it does by itself.</param>
-    private sealed record Request(PanelType Panel, PanelType Previous = PanelType.None);
+    private sealed record PanelRequest(PanelType Panel, PanelType Previous = PanelType.None);
 
     private static ContentTracker Selection => ContentTracker.Current;
 
@@ -36,54 +35,44 @@ public sealed partial class ContentSelectionSequence
     /// <summary>Shows a panel as soon as the present one has gone.</summary>
     /// <param name="panel">None for whichever comes first.</param>
     /// <param name="previous">Where it leads back to, if not where it does by itself.</param>
-    public void RequestPanel(PanelType panel, PanelType previous = PanelType.None) =>
-        _requested = new Request(panel == PanelType.None ? FirstPanel : panel, previous);
+    public void Request(PanelType panel, PanelType previous = PanelType.None) =>
+        _requested = new PanelRequest(panel == PanelType.None ? FirstPanel : panel, previous);
 
     /// <summary>Begins anew with the first panel.</summary>
     public void Restart()
     {
-        _activitiesMachine.StopMachine();
-        RequestPanel(PanelType.None);
+        Stop();
+        Request(PanelType.None);
     }
 
-    /// <summary>Makes room for something that needs the view of the room.</summary>
-    public void Suspend()
+    public void Stop() => _activitiesMachine.StopMachine();
+
+    public void Dispose() => _activitiesMachine.Dispose();
+
+    public void SetPageNumber(string pageID, int page) => _pagePanelMap[pageID] = page;
+
+    public int GetPageNumber(string pageID) => _pagePanelMap.GetValueOrDefault(pageID);
+
+    /// <summary>If the one before has ended.</summary>
+    public void ShowRequestedPanel()
     {
-        _isSuspended = true;
-        _activitiesMachine.StopMachine();
-        FadeVeil(0);
-    }
-
-    public void Resume()
-    {
-        _isSuspended = false;
-        FadeVeil(1);
-        Restart();
-    }
-
-    public void SetPanelPageNumber(string pageID, int page) => _pagePanelMap[pageID] = page;
-
-    public int GetPanelPageNumber(string pageID) => _pagePanelMap.GetValueOrDefault(pageID);
-
-    private void ShowRequestedPanel()
-    {
-        if (_isSuspended || _activitiesMachine.MachineRunning)
+        if (_activitiesMachine.MachineRunning)
             return;
         // A panel that ended without asking for another one has failed.
-        var request = _requested ?? new Request(FindWayBack(_shown));
+        var request = _requested ?? new PanelRequest(FindWayBack(_shown));
         _requested = null;
         if (PanelSetup.Find(request.Panel) is not { } setup)
         {
             MVLogger.Log(
                 $"ContentSelectionSequence: requested panel '{request.Panel}' has no entry in the panels list.", LogClassification.Error);
-            _requested = new Request(FindWayBack(request.Panel));
+            _requested = new PanelRequest(FindWayBack(request.Panel));
             return;
         }
         MVLogger.Log($"ContentSelectionSequence: opening panel '{request.Panel}'.");
         bool asksAboutUnit = request.Panel is PanelType.Checkpoints or PanelType.AvatarSelection or PanelType.OutfitSelection;
         if (!asksAboutUnit)
-            LetGoOfUnit();
-        _activitiesMachine.InitialiseMachine([new Activity(setup.PanelTemplate, MakeData(request, setup))], _panelHolder.Object);
+            UnitLoader.LetGoOfUnit();
+        _activitiesMachine.InitialiseMachine([new Activity(setup.PanelTemplate, MakeData(request, setup))], place);
         _activitiesMachine.StartMachine();
         _shown = request.Panel;
         if (asksAboutUnit)
@@ -101,7 +90,7 @@ public sealed partial class ContentSelectionSequence
             : throw new InvalidOperationException("The menu has no panel that can be shown.");
     }
 
-    private SelectorData MakeData(Request request, PanelSetup setup)
+    private SelectorData MakeData(PanelRequest request, PanelSetup setup)
     {
         var previous = request.Panel switch
         {

@@ -1,14 +1,14 @@
 using Mirevo.Menus.Hub;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Packs;
-using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
 
 namespace Mirevo.Selection;
 
-/// <content>Gets the chosen unit onto this computer and into memory, and hands it over.</content>
-public sealed partial class ContentSelectionSequence
+/// <summary>Gets the chosen unit onto this computer and into memory.</summary>
+/// <param name="menu">The learner hears of failures only while it is there.</param>
+public sealed class UnitLoader(Component menu)
 {
     /// <summary>Milliseconds for which a card shows that its unit comes, however fast that goes.</summary>
     private const int ShortestDownload = 2000;
@@ -18,10 +18,9 @@ public sealed partial class ContentSelectionSequence
     private readonly HashSet<UnitInfo> _fineInEnglish = [];
     private bool _isLoading;
 
-    private static AddressablesManager Packs => AddressablesManager.Current;
+    private static ContentTracker Selection => ContentTracker.Current;
 
-    /// <summary>The unit runs from its first checkpoint to its last.</summary>
-    public bool PlayAllCheckpoints { get; set; }
+    private static AddressablesManager Packs => AddressablesManager.Current;
 
     /// <summary>It may have been on its way since an earlier menu.</summary>
     public bool IsDownloading(UnitInfo unit) => _onTheirWay.Contains(unit) || unit.IsDownloading();
@@ -41,17 +40,8 @@ public sealed partial class ContentSelectionSequence
         return false;
     }
 
-    /// <summary>Hands the choice to the session layer; the menu ends then.</summary>
-    public void SetLaunchParametersAndComplete()
-    {
-        var (unit, units) = (Selection.CurrentUnitInfo!, ScenarioManager.Instance!);
-        var id = new LocalSessionID(unit.ID, Selection.SelectedAssignmentID, Selection.SelectedUniquePathwayUnitID);
-        units.SetLaunchSettings(unit, Selection.SelectedCheckpoint, units.GetSession(id), PlayAllCheckpoints, Selection.RestartUnit);
-        ContentReadyToLaunch = true;
-    }
-
     /// <summary>Finds out which units are here, and which have to be fetched.</summary>
-    private static async Task CheckForDownloadedContent()
+    public static async Task CheckForDownloadedContent()
     {
         await Packs.LoadCatalogAsync();
         foreach (var unit in ScenarioManager.Instance!.GetAllUnits().Where(static unit => !unit.IsDownloading()))
@@ -59,7 +49,7 @@ public sealed partial class ContentSelectionSequence
     }
 
     /// <summary>The learner thought better of it.</summary>
-    private static void LetGoOfUnit()
+    public static void LetGoOfUnit()
     {
         ScenarioManager.Instance!.UnloadCurrentSession();
         ScenarioManager.Instance.UnloadModuleLocalisations(null);
@@ -84,7 +74,7 @@ public sealed partial class ContentSelectionSequence
             && _fineInEnglish.Add(unit);
     }
 
-    private async Task Download(UnitInfo unit)
+    public async Task Download(UnitInfo unit)
     {
         _onTheirWay.Add(unit);
         var shortest = MVAsyncUtilities.Delay(ShortestDownload);
@@ -98,7 +88,7 @@ public sealed partial class ContentSelectionSequence
             return;
         }
         unit.ResetDownloadStatus();
-        if (this.Exists()) // Whoever plays something by now is left alone.
+        if (menu.Exists()) // Whoever plays something by now is left alone.
             ReportFailure(status);
     }
 
