@@ -13,14 +13,12 @@ public sealed class TaskPump : SynchronizationContext
     internal TaskPump(World world) => _world = world;
 
     /// <summary>Waits in real time, measured by the world's own source. Call it on the main thread.</summary>
-    public Task Delay(int milliseconds, CancellationToken token = default)
-    {
-        if (token.IsCancellationRequested)
-            return Task.FromCanceled(token);
-        var pause = new Pause(_world.Clock.RealTime + milliseconds / 1000.0, token);
-        _pauses.Add(pause);
-        return pause.Task;
-    }
+    public Task Delay(int milliseconds, CancellationToken token = default) =>
+        Begin(static clock => clock.RealTime, milliseconds / 1000.0, token);
+
+    /// <summary>Waits in game time, which stands still during a hard pause. Call it on the main thread.</summary>
+    public Task GameDelay(float seconds, CancellationToken token = default) =>
+        Begin(static clock => clock.Time, seconds, token);
 
     public override void Post(SendOrPostCallback call, object? state) => _waiting.Enqueue((call, state));
 
@@ -48,29 +46,37 @@ public sealed class TaskPump : SynchronizationContext
         }
     }
 
+    private Task Begin(Func<Clock, double> now, double seconds, CancellationToken token)
+    {
+        if (token.IsCancellationRequested)
+            return Task.FromCanceled(token);
+        var pause = new Pause(now, now(_world.Clock) + seconds, token);
+        _pauses.Add(pause);
+        return pause.Task;
+    }
+
     private void EndPauses()
     {
         if (_pauses.Count == 0)
             return;
-        double now = _world.Clock.RealTime + 1e-6;
         int count = _pauses.Count;
         for (int i = 0; i < count; i++)
-            _pauses[i].EndIfDue(now);
+            _pauses[i].EndIfDue(_world.Clock);
         _pauses.RemoveAll(static pause => pause.Task.IsCompleted);
     }
 
-    private sealed class Pause(double end, CancellationToken token)
+    private sealed class Pause(Func<Clock, double> now, double end, CancellationToken token)
     {
         // Continuations are posted, never run in the middle of the list.
         private readonly TaskCompletionSource _done = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
         public Task Task => _done.Task;
 
-        public void EndIfDue(double now)
+        public void EndIfDue(Clock clock)
         {
             if (token.IsCancellationRequested)
                 _done.TrySetCanceled(token);
-            else if (now >= end)
+            else if (now(clock) >= end - 1e-6)
                 _done.TrySetResult();
         }
     }

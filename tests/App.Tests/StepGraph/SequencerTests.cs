@@ -103,6 +103,32 @@ public sealed class SequencerTests : IDisposable
     }
 
     [Fact]
+    public void StepsBehindAFadeBeginInTheDarkHoweverLongAPauseHoldsIt()
+    {
+        var fade = new SceneObject("View").Add(new ScreenFade { FadeOnStart = false });
+        var unit = Sample.Graph(
+            "unit", new FadeNode { FadeMode = FadeNode.Mode.FadeOut, WaitForFade = true }, new EndNode { FadeOut = true });
+        Sequencer.PushStackAndPlay(unit);
+        HoldAt("unit 1");
+        Assert.Equal(1, fade.Amount, tolerance: 0.001f);
+
+        fade.Amount = 0;
+        HoldAt("unit 1"); // An end does not become the current step.
+        Assert.Equal("launch 2", _app.CurrentStep);
+        Assert.Equal(1, fade.Amount, tolerance: 0.001f);
+
+        void HoldAt(string step)
+        {
+            _app.App.Run(0.3);
+            _app.App.World.Clock.TimeScale = 0;
+            _app.App.Run(10);
+            Assert.Equal(step, _app.CurrentStep);
+            _app.App.World.Clock.TimeScale = 1;
+            _app.App.Run(0.22);
+        }
+    }
+
+    [Fact]
     public void ThousandsOfDecisionsPassInOneFrame()
     {
         var steps = Enumerable.Range(0, 50_000).Select(static _ => new DecidingStep()).ToArray();

@@ -1,3 +1,4 @@
+using Mirevo.Engine;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Steps;
@@ -5,7 +6,7 @@ namespace Mirevo.Sessions.Steps;
 /// <summary>Ends its graph: the one below goes on, or the next one plays.</summary>
 public sealed class EndNode : StepNode
 {
-    private const int FadeMilliseconds = 500;
+    private const float FadeTime = 0.5f;
 
     /// <summary>Plays from its start, each time.</summary>
     public Lazy<MVNodeGraph>? NextGraph { get; set; }
@@ -32,8 +33,8 @@ public sealed class EndNode : StepNode
 
     private async Task FadeOutAndEnd(StepVisit visit)
     {
-        ScreenFade.Active?.FadeOut(FadeMilliseconds / 1000f);
-        await MVAsyncUtilities.Delay(FadeMilliseconds, visit.Token);
+        ScreenFade.Active?.FadeOut(FadeTime);
+        await World.Current.Tasks.GameDelay(FadeTime, visit.Token);
         EndGraph();
     }
 

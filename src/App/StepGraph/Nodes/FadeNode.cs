@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+
 namespace Mirevo.StepGraph.Nodes;
 
 /// <summary>Covers or uncovers the view.</summary>
@@ -34,7 +36,7 @@ public sealed class FadeNode : StepNode
 
     private async Task LeaveLater(StepVisit visit)
     {
-        await MVAsyncUtilities.Delay((int)MathF.Round(Duration * 1000), visit.Token);
+        await World.Current.Tasks.GameDelay(Duration, visit.Token);
         visit.OnExit("exit");
     }
 }
