@@ -23,7 +23,7 @@ internal static class PictureFile
             LoadAsync(picture, path).Forget($"Reading {path}");
     }
 
-    /// <returns>Null for a file that is missing or damaged.</returns>
+    /// <returns>Null for a file that is missing or damaged. Whoever reads it frees it.</returns>
     public static Task<SKImage?> ReadAsync(string path) =>
         Task.Run(() => SKImage.FromEncodedData(path)?.ToRasterImage(ensurePixelData: true));
 
@@ -31,6 +31,8 @@ internal static class PictureFile
     {
         var image = await ReadAsync(path);
         if (picture.Exists())
-            picture.Image = image;
+            picture.ShowOwn(image);
+        else
+            image?.Dispose();
     }
 }

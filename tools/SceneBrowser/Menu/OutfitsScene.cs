@@ -6,7 +6,7 @@ namespace Mirevo.SceneBrowser.Menu;
 public sealed class OutfitsScene : MenuScene
 {
     private OutfitSelectionUI _panel = null!;
-    private string _wearer = "anna";
+    private string _wearer = "hana";
 
     public override string Name => "outfits";
 
@@ -16,9 +16,9 @@ public sealed class OutfitsScene : MenuScene
     [
         .. base.Steps,
         new("Suit", () => _panel.Highlight("business_suit")),
-        new("Samuel", () =>
+        new("Ravi", () =>
         {
-            _wearer = "samuel";
+            _wearer = "ravi";
             Refill();
         }),
     ];

@@ -29,8 +29,12 @@ public sealed class UserPreview : BoxComponent
         var clothes = bank.GetByID(outfit) ?? bank.GetByID(person.GetDefaultOutfitID(OutfitBank_v05.CasualSet));
         var images = await Task.WhenAll(bank.GetPreviewImages(person, clothes).Select(PictureFile.ReadAsync));
         if (!this.Exists() || _wanted != (person, outfit))
+        {
+            foreach (var image in images)
+                image?.Dispose();
             return;
+        }
         for (int i = 0; i < _layers.Length; i++)
-            _layers[i].Image = images.ElementAtOrDefault(i);
+            _layers[i].ShowOwn(images.ElementAtOrDefault(i));
     }
 }

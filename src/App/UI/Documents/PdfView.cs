@@ -42,8 +42,6 @@ public sealed class PdfView : BoxComponent
         _footer.Object.ActiveSelf = false;
     }
 
-    protected override void OnDestroy() => _picture.Image?.Dispose();
-
     private void TurnTo(int page)
     {
         Page = page;
@@ -62,8 +60,7 @@ public sealed class PdfView : BoxComponent
             image.Dispose();
             return;
         }
-        _picture.Image?.Dispose();
-        _picture.Image = image;
+        _picture.ShowOwn(image);
         _scroll.Offset = 0;
     }
 }

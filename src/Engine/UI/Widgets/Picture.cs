@@ -17,13 +17,14 @@ public enum PictureFit
 public sealed class Picture : Graphic
 {
     private SKImage? _image;
+    private SKImage? _owned;
     private SKColor _tint = SKColors.White;
     private PictureFit _fit;
     private float _filled = 1;
     private float _radius;
     private bool _roundsTopOnly;
 
-    /// <summary>The picture does not dispose of it: others may show the same.</summary>
+    /// <summary>The picture does not dispose of what is set here: others may show the same.</summary>
     public SKImage? Image
     {
         get => _image;
@@ -31,6 +32,8 @@ public sealed class Picture : Graphic
         {
             Change(ref _image, value);
             MarkResized();
+            if (_owned != value)
+                FreeOwned();
         }
     }
 
@@ -62,6 +65,21 @@ public sealed class Picture : Graphic
         var place = Place(bounds);
         ClipTo(canvas, SKRect.Intersect(place, bounds));
         canvas.DrawImage(Image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+    }
+
+    /// <summary>Shows an image that was loaded for this picture alone, which frees it after use.</summary>
+    public void ShowOwn(SKImage? image)
+    {
+        Image = image;
+        _owned = image;
+    }
+
+    protected override void OnDestroy() => FreeOwned();
+
+    private void FreeOwned()
+    {
+        _owned?.Dispose();
+        _owned = null;
     }
 
     private SKRect Place(SKRect bounds) => Fit switch
