@@ -35,6 +35,6 @@ internal sealed class Browser(IReadOnlyList<DemoScene> scenes)
         list.Object.Add<Tooltip>().Text = scene.About;
         foreach (var step in scene.Steps)
             strip.AddButton(step.Label, step.Run, ControlStyle.Bare);
-        strip.AddIconButton("close", canvas.Object.Destroy, ControlStyle.Bare);
+        strip.AddIconButton("close", "Close", canvas.Object.Destroy, ControlStyle.Bare);
     }
 }

@@ -80,7 +80,7 @@ public sealed class MVButton : Component
             UIInput.Buttons.Add(Object, VoiceTrigger.Length > 0 ? VoiceTrigger : FindLabel());
     }
 
-    private string FindLabel() => Object.FindInChildren<Text>()?.Value ?? "";
+    private string FindLabel() => _button?.Word ?? Object.FindInChildren<Text>()?.Value ?? "";
 
     private void PlayClick()
     {

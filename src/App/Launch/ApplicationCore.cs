@@ -38,9 +38,15 @@ public static class ApplicationCore
         AddSettings(services, folders);
         services.Add(new RestClient());
         services.Add(new CompositeReportingHandler());
-        UserInterface.Of(world).ButtonMade.Add(static button => button.Object.GetOrAdd<MVButton>());
+        AddInterface(UserInterface.Of(world));
         AddSessions(services, folders);
         services.Add(new MRXReporting());
+    }
+
+    private static void AddInterface(UserInterface shown)
+    {
+        shown.ButtonMade.Add(static button => button.Object.GetOrAdd<MVButton>());
+        shown.Translate = static term => Localisation.GetText(term);
     }
 
     private static void AddSettings(ServiceSet services, ApplicationFolders folders)

@@ -33,7 +33,7 @@ public static class DialogExtensions
     /// <summary>A cross in the upper corner, which counts as the first button.</summary>
     public static void AddCloseButton(this DialogUI dialog)
     {
-        var cross = dialog.AddIconButton("close", () => dialog.ButtonClicked(0), ControlStyle.Bare);
+        var cross = dialog.AddIconButton("close", "icons/close", () => dialog.ButtonClicked(0), ControlStyle.Bare);
         cross.Pin(Anchor.TopRight, Space.Hair, Space.Hair).Box.IsFree = true;
     }
 

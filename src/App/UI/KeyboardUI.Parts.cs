@@ -56,7 +56,8 @@ public partial class KeyboardUI
             AddKey(keys, $"{digit}");
         keys.AddChild<Box>("Gap");
         AddKey(keys, "0");
-        BackspaceButton = keys.AddIconButton("arrow_back", Backspace, ControlStyle.Secondary).Sized(height: KeyHeight);
+        BackspaceButton = keys.AddIconButton("arrow_back", "icons/delete", Backspace, ControlStyle.Secondary)
+            .Sized(height: KeyHeight);
     }
 
     private void AddKey(Grid keys, string key)

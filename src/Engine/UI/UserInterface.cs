@@ -29,6 +29,9 @@ public sealed class UserInterface : IDisposable
     /// <summary>A button is new, so that the application can give it what all its buttons need.</summary>
     public Signal<Button> ButtonMade { get; } = new();
 
+    /// <summary>Gives the text of a term.</summary>
+    public Func<string, string> Translate { get; set; } = static term => term;
+
     /// <summary>In pixels.</summary>
     public Vector2 ScreenSize
     {

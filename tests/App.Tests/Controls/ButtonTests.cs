@@ -35,6 +35,16 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
+    public void ButtonsWithoutTextAreCalledByTheirTerm()
+    {
+        var close = _popups.Screen.AddIconButton("close", "icons/close", static () => { });
+        App.RunFrame();
+        Assert.Equal(["close"], Phrases);
+        Localisation.SetLanguage("fr");
+        Assert.Equal("Fermer", close.Word);
+    }
+
+    [Fact]
     public void VoicePressesButtonsInSpiteOfTheLockButNotDeadOnes()
     {
         var button = Add("Next");

@@ -25,10 +25,10 @@ public sealed class CategoriesScene : MenuScene
     protected override void Show(Canvas canvas)
     {
         var panel = canvas.AddChild<CategorySelectionUI>();
-        panel.AddButton("refresh", Localisation.GetText("menu/refresh"), static () => { });
-        panel.AddButton("keyboard", Localisation.GetText("menu/enterCode"), static () => { });
+        panel.AddButton("refresh", "menu/refresh", static () => { });
+        panel.AddButton("keyboard", "menu/enterCode", static () => { });
         panel.ShowLearner(_learner, AvatarBank.Current.GetUserAvatars()[0].CloseupImageSmile);
-        panel.AddButton("menu", "", static () => { });
+        panel.AddButton("menu", "menu/title", static () => { }, isKnown: true);
         panel.Populate(
             _className ?? Localisation.GetText("dialog/content/category/title"),
             Localisation.GetText("dialog/content/category/description"),

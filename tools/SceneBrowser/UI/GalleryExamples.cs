@@ -108,8 +108,7 @@ internal sealed class GalleryExamples(Column page, GalleryTexts texts)
     private void AddTooltip(Column section)
     {
         var row = section.AddRow(Space.Small);
-        var button = row.AddIconButton("hearing", static () => { });
-        button.Object.Add<Tooltip>().Text = texts["Hear it again"];
+        var button = row.AddIconButton("hearing", texts["Hear it again"], static () => { });
         button.OnPointerEnter(default);
         row.AddPanel(Surface.Tooltip, new Edges(Space.Small, 6)).AddText(texts["Hear it again"], TypeStyle.BodySmall);
     }

@@ -18,7 +18,7 @@ internal sealed class GalleryStates(Column page, GalleryTexts texts)
         AddRow("Secondary button", ButtonRow, cell => cell.AddButton(texts["Cancel"], Nothing));
         AddRow("Quiet button", ButtonRow, cell => cell.AddButton(texts["Transcript"], Nothing, ControlStyle.Quiet));
         AddRow("Danger button", ButtonRow, cell => cell.AddButton(texts["Delete"], Nothing, ControlStyle.Danger));
-        AddRow("Icon button", ButtonRow, static cell => cell.AddIconButton("settings", Nothing));
+        AddRow("Icon button", ButtonRow, static cell => cell.AddIconButton("settings", "Settings", Nothing));
         AddRow("Toggle, off", ToggleRow, static cell => cell.AddChild<Switch>());
         AddRow("Toggle, on", ToggleRow, static cell => On(cell.AddChild<Switch>()));
         AddRow("Check box", ToggleRow, static cell => cell.AddChild<CheckBox>(), static cell => On(cell.AddChild<CheckBox>()));

@@ -31,7 +31,7 @@ public sealed class VoiceSettingsScene : DemoScene
         // The cross itself stands in line with what is below, not its button.
         title.Padding = new Edges(0, 0, -10, Space.Small);
         title.AddText("Settings", TypeStyle.Title).Grow();
-        title.AddIconButton("close", panel.Object.Destroy, ControlStyle.Bare);
+        title.AddIconButton("close", "Close", panel.Object.Destroy, ControlStyle.Bare);
     }
 
     private static void AddTabs(Column panel)

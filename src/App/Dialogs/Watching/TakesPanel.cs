@@ -23,7 +23,7 @@ public sealed class TakesPanel : PopupUI
             button.ChosenStyle = ControlStyle.Primary;
             _takes.Add(button);
         }
-        _buttons.AddIconButton("skip_next", whenSkipped, ControlStyle.Bare);
+        _buttons.AddIconButton("skip_next", "steps/skip", whenSkipped, ControlStyle.Bare);
     }
 
     public void Highlight(int index)

@@ -11,7 +11,11 @@ internal sealed class MenuButton : BoxComponent
         _strip = this.AddRow().Pin(Anchor.TopRight, Metrics.MarginX, Metrics.MarginY);
         _strip.Padding = Metrics.StripPadding;
         _strip.Object.Add<Background>().Surface = Surface.Strip;
-        _button = _strip.AddIconButton("menu", static () => ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.VRMenu), ControlStyle.Bare);
+        _button = _strip.AddIconButton(
+            "menu",
+            "menu/title",
+            static () => ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.VRMenu),
+            ControlStyle.Bare);
     }
 
     protected override void Update()

@@ -47,12 +47,12 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
     private void FillCorner()
     {
         if (IsForClass)
-            _panel.AddButton("refresh", Localisation.GetText("menu/refresh"), () => Refresh().Forget("Asking for assignments"));
-        _panel.AddButton("keyboard", Localisation.GetText("menu/enterCode"), static () => Open(ApplicationUI.PanelType.Pincode));
+            _panel.AddButton("refresh", "menu/refresh", () => Refresh().Forget("Asking for assignments"));
+        _panel.AddButton("keyboard", "menu/enterCode", static () => Open(ApplicationUI.PanelType.Pincode));
         var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
         if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))
             _panel.ShowLearner(Profile.DisplayName ?? "", avatar?.CloseupImageSmile);
-        _panel.AddButton("menu", "", static () => Open(ApplicationUI.PanelType.VRMenu));
+        _panel.AddButton("menu", "menu/title", static () => Open(ApplicationUI.PanelType.VRMenu), isKnown: true);
     }
 
     private static void Open(ApplicationUI.PanelType panel) => ApplicationUI.Instance?.OpenPanel(panel);

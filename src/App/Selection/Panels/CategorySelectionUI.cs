@@ -46,13 +46,13 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
     }
 
     /// <summary>Adds a button to the upper corner.</summary>
-    /// <param name="text">Empty for a sign that everybody knows.</param>
-    public void AddButton(string icon, string text, Action press)
+    /// <param name="isKnown">Everybody knows the sign: it needs no text beside it.</param>
+    public void AddButton(string icon, string term, Action press, bool isKnown = false)
     {
-        if (text.Length > 0)
-            _corner.AddButton(text, press, icon: icon);
+        if (isKnown)
+            _corner.AddIconButton(icon, term, press);
         else
-            _corner.AddIconButton(icon, press);
+            _corner.AddButton(Localisation.GetText(term), press, icon: icon);
     }
 
     /// <param name="picture">A picture file; none for learners who have not chosen who they are.</param>

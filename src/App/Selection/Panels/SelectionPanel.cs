@@ -88,7 +88,7 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         base.Build();
         Header = this.AddRow(Space.Normal).FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0)).Sized(height: Metrics.Button);
         Header.Box.Position = new Vector2(0, -HeaderTop);
-        _back = Header.AddIconButton("arrow_back", () => _onCancel?.Invoke());
+        _back = Header.AddIconButton("arrow_back", "steps/back", () => _onCancel?.Invoke());
         _back.Object.ActiveSelf = false;
         var texts = Header.AddColumn().Grow();
         _title = texts.AddText("", TypeStyle.Title);

@@ -35,10 +35,10 @@ public sealed class PdfView : BoxComponent
         _scroll.Content.Padding = new Edges(0, 0, Space.Normal, 0);
         _picture = _scroll.Content.AddChild<Picture>();
         _footer = this.AddRow(Space.Normal, Align.Centre);
-        _previous = _footer.AddIconButton("chevron_left", () => TurnTo(Page - 1), ControlStyle.Bare);
+        _previous = _footer.AddIconButton("chevron_left", "icons/previous", () => TurnTo(Page - 1), ControlStyle.Bare);
         _counter = _footer.AddChild<PaginationCounter>();
         _counter.PaginationType = PaginationCounter.PaginationTypes.Numbers;
-        _next = _footer.AddIconButton("chevron_right", () => TurnTo(Page + 1), ControlStyle.Bare);
+        _next = _footer.AddIconButton("chevron_right", "icons/next", () => TurnTo(Page + 1), ControlStyle.Bare);
         _footer.Object.ActiveSelf = false;
     }
 

@@ -59,14 +59,14 @@ public sealed class Pagination : BoxComponent
     {
         var row = Object.Add<Row>();
         (row.Spacing, row.Align) = (Space.Normal, Align.Centre);
-        _previous = AddArrow("chevron_left", Previous);
+        _previous = AddArrow("chevron_left", "previous", Previous);
         _counter = this.AddChild<PaginationCounter>();
-        _next = AddArrow("chevron_right", Next);
+        _next = AddArrow("chevron_right", "next", Next);
     }
 
-    private Button AddArrow(string icon, Action turn)
+    private Button AddArrow(string icon, string word, Action turn)
     {
-        var arrow = this.AddIconButton(icon, turn, ControlStyle.Bare);
+        var arrow = this.AddIconButton(icon, $"icons/{word}", turn, ControlStyle.Bare);
         arrow.Object.FindInChildren<Icon>(inactive: true)!.Sized(Metrics.IconLarge + 2, Metrics.IconLarge + 2);
         return arrow;
     }

@@ -19,6 +19,7 @@ public sealed class AccessibilityAudioControls : BoxComponent
     {
         _stepper = Object.Add<Stepper>();
         (_stepper.Most, _stepper.Step, _stepper.Format) = (100, 25, static percent => $"{percent}%");
+        _stepper.SetTerms("icons/less", "icons/more");
         _stepper.Changed.Add(UpdateVolumeValue);
     }
 

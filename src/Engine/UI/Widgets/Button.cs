@@ -27,6 +27,13 @@ public sealed class Button : Control
     public Text Label => Object.FindInChildren<Text>(inactive: true)
         ?? throw new InvalidOperationException($"{this} has no text.");
 
+    /// <summary>For what it is called, if no text on it says so.</summary>
+    public string Term { get; set; } = "";
+
+    /// <summary>What it is called, in the learner's language.</summary>
+    public string Word =>
+        Term.Length > 0 ? UserInterface.Of(World).Translate(Term) : Object.FindInChildren<Text>()?.Value ?? "";
+
     private ControlLook Look => (IsChosen ? ChosenStyle ?? Style : Style)[State];
 
     public override void Paint(SKCanvas canvas, SKRect bounds) => Paint(canvas, bounds, Look.Surface);

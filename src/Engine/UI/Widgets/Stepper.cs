@@ -39,16 +39,19 @@ public sealed class Stepper : BoxComponent
         }
     }
 
+    /// <summary>What the two buttons are called.</summary>
+    public void SetTerms(string less, string more) => (_less.Term, _more.Term) = (less, more);
+
     /// <summary>Changes it without telling anybody.</summary>
     public void SetQuietly(float value) => Set(ref _value, Math.Clamp(value, Least, Most));
 
     protected override void Build()
     {
         Object.Add<Row>();
-        _less = this.AddIconButton("remove", () => Value -= Step);
+        _less = this.AddIconButton("remove", "", () => Value -= Step);
         _text = this.AddText("", TypeStyle.Label).Sized(Metrics.Button + Space.Tiny);
         _text.Align = Align.Centre;
-        _more = this.AddIconButton("add", () => Value += Step);
+        _more = this.AddIconButton("add", "", () => Value += Step);
         Show();
     }
 

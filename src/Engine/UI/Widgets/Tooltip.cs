@@ -13,6 +13,7 @@ public sealed class Tooltip : BoxComponent, IHoverHandler
     private Routine? _waiting;
     private Column? _bubble;
 
+    /// <summary>Empty for what the button is called.</summary>
     public string Text { get; set; } = "";
 
     public void OnPointerEnter(PointerEvent pointer) => _waiting = StartRoutine(ShowCR());
@@ -27,7 +28,7 @@ public sealed class Tooltip : BoxComponent, IHoverHandler
         var canvas = Box.Canvas!;
         _bubble = canvas.AddPanel(Surface.Tooltip, new Edges(Space.Small, Space.Tiny));
         _bubble.Object.Add<Group>().LetsPressesThrough = true;
-        _bubble.AddText(Text, TypeStyle.BodySmall);
+        _bubble.AddText(Text.Length > 0 ? Text : Object.Get<Button>().Word, TypeStyle.BodySmall);
         var control = Box.ToCanvas.Map(Box.Area);
         var size = _bubble.Box.Size;
         bool fits = control.Right + Space.Small + size.X <= canvas.Box.Size.X;

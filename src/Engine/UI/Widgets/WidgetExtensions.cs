@@ -69,12 +69,15 @@ public static class WidgetExtensions
         return button;
     }
 
-    /// <summary>A button with only an icon, which needs a tooltip where it is not known everywhere.</summary>
+    /// <summary>A button with only an icon.</summary>
+    /// <param name="term">What it is called: its tooltip, and what speech control and screen readers know it by.</param>
     public static Button AddIconButton(
-        this Component parent, string icon, Action whenClicked, ControlStyle? style = null)
+        this Component parent, string icon, string term, Action whenClicked, ControlStyle? style = null)
     {
         var button = parent.AddButton(style ?? ControlStyle.Card, whenClicked).Sized(Metrics.Button, Metrics.Button);
         button.AddIcon(icon).Pin(Anchor.Centre);
+        button.Term = term;
+        button.Object.Add<Tooltip>();
         return button;
     }
 

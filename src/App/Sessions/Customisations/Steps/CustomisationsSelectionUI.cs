@@ -23,7 +23,7 @@ public sealed class CustomisationsSelectionUI : DialogUI
         (column.Padding, column.Spacing) = (new Edges(Space.Huge, Space.Wide), Space.Normal);
         var header = this.AddRow(Space.Normal);
         header.AddText(Localisation.GetText($"{Terms}/title"), TypeStyle.Title).Grow();
-        header.AddIconButton("refresh", () => Answer(null));
+        header.AddIconButton("refresh", "icons/refresh", () => Answer(null));
         var pages = this.AddChild<Box>("Pages").Sized(height: CardHeight);
         foreach (var part in customisations.Chunk(MaxPerPage))
             AddPage(pages, part, customisations.Count == 1);
