@@ -52,7 +52,7 @@ public sealed class PermissionCheckSequence : Sequence
 
     private static IEnumerator TestCR()
     {
-        MVMicrophone.MicrophoneTestResult? result = null;
+        MicrophoneTestResult? result = null;
         yield return Microphone.TestMicrophoneAccess(answer => result = answer, TestTime);
         if (result is null)
             yield break;

@@ -124,7 +124,7 @@ public sealed class MVMicrophoneTests : IDisposable
         _device.IsPluggedIn = state != "unplugged";
         if (state is "closed" or "mute")
             _recorder.Replace(new BrokenMicrophone(opens: state == "mute"));
-        MVMicrophone.MicrophoneTestResult? result = null;
+        MicrophoneTestResult? result = null;
 
         _microphone.StartRoutine(_microphone.TestMicrophoneAccess(outcome => result = outcome, timeoutSeconds: 2));
         _app.Run(2.1);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 
@@ -6,13 +7,22 @@ namespace Mirevo.Voice.Recording;
 /// <summary>
 /// The one microphone that all features share: it starts for the first listener and stops when the last one has ended.
 /// </summary>
-public sealed partial class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
+public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
 {
     private const int LengthInSeconds = 5;
     private const int Frequency = 16000;
 
+    private readonly VoiceMeter _meter = new();
+
     // Not always Device: another one may be chosen while this one records.
     private string _recordingDevice = "";
+
+    public enum PermissionStates
+    {
+        GRANTED,
+        PROMPT,
+        DENIED,
+    }
 
     /// <summary>Raised with true before the shared recording starts, and with false after it stopped.</summary>
     public event Action<bool>? OnRecordingStateChange;
@@ -30,6 +40,25 @@ public sealed partial class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
 
     /// <summary>Logs what the microphone does.</summary>
     public bool EnableMicDebugLogs { get; set; }
+
+    public PermissionStates PermissionState { get; private set; } = PermissionStates.PROMPT;
+
+    /// <inheritdoc cref="VoiceMeter.Peak"/>
+    public float PeakMicLevel => _meter.Peak;
+
+    /// <inheritdoc cref="VoiceMeter.Average"/>
+    public float AverageMicLevel => _meter.Average;
+
+    public bool NoSignalDetected => _meter.IsSilent;
+
+    /// <inheritdoc cref="VoiceMeter.Silence"/>
+    public float SilenceCounter => _meter.Silence;
+
+    /// <summary>Seconds of recording. Who measures sets it to 0 first.</summary>
+    public float TimeListening { get => _meter.Listening; set => _meter.Listening = value; }
+
+    /// <inheritdoc cref="VoiceMeter.Speaking"/>
+    public float TimeSpeaking { get => _meter.Speaking; set => _meter.Speaking = value; }
 
     private AudioRecorder Recorder => AudioRecorder.Of(World);
 
@@ -114,6 +143,60 @@ public sealed partial class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     public bool TryGetSamples(float[]? samples, int readPosition, int numSamples) =>
         samples is { Length: > 0 }
         && TryGetCaptureSamples(samples, Math.Clamp(readPosition, 0, GetCaptureBufferSize() - 1), numSamples);
+
+    public IReadOnlyList<string> GetDevices() => Recorder.Devices;
+
+    public int GetDeviceCount() => GetDevices().Count;
+
+    public string? GetDeviceByIndex(int index) => GetDevices().ElementAtOrDefault(index);
+
+    /// <returns>False if there is no such device.</returns>
+    public bool SetDeviceByIndex(int index)
+    {
+        if (GetDeviceByIndex(index) is not { } device)
+            return false;
+        Device = device;
+        LogDetail($"Microphone device set to: {device}");
+        return true;
+    }
+
+    /// <summary>-1 if none was chosen, or if it is gone.</summary>
+    public int GetCurrentDeviceIndex() => GetDevices().ToList().IndexOf(Device);
+
+    /// <summary>Lets the system ask and calls back at once: wait for <see cref="HasMicrophonePermission"/>.</summary>
+    public void AskUserPermission(Action<bool>? onComplete)
+    {
+        HasMicrophonePermission(); // Systems ask when somebody tries.
+        onComplete?.Invoke(true);
+    }
+
+    /// <summary>Tries to open the microphone, which is where systems refuse.</summary>
+    public bool HasMicrophonePermission() => Recorder.CanRecord(Device);
+
+    /// <summary>Brings <see cref="PermissionState"/> up to date in the next frame.</summary>
+    public IEnumerator HasPermission()
+    {
+        yield return null;
+        PermissionState = HasMicrophonePermission() ? PermissionStates.GRANTED : PermissionStates.DENIED;
+    }
+
+    /// <inheritdoc cref="MicrophoneTest"/>
+    public IEnumerator TestMicrophoneAccess(Action<MicrophoneTestResult>? onComplete, float timeoutSeconds) =>
+        new MicrophoneTest(Recorder, LogDetail, onComplete).RunCR(IsRecording(), Device, Frequency, timeoutSeconds);
+
+    protected override void Update()
+    {
+        if (IsRecording())
+        {
+            _meter.Measure(RecordingClip, GetCapturePosition(), World.Clock.Delta);
+            return;
+        }
+        _meter.Rest();
+        if (MicrophoneAccessError || !Recorder.WasUnplugged(_recordingDevice))
+            return;
+        MicrophoneAccessError = true;
+        Log.Error("MVMicrophone", "The microphone was unplugged while somebody listened.");
+    }
 
     private void LogDetail(string message)
     {
