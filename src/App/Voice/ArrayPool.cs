@@ -1,48 +1,27 @@
+using System.Collections.Concurrent;
+
 namespace Mirevo.Voice;
 
 /// <summary>Keeps arrays of one length for reuse by any thread, the newest first, so that each piece of sound needs no new one.</summary>
+/// <param name="maxPoolSize">How many are kept; threads that return some at the same moment may add one more each.</param>
 public sealed class ArrayPool<T>(int arraySize, int maxPoolSize)
 {
-    private readonly Lock _lock = new();
-    private readonly Stack<T[]> _pool = new();
+    private readonly ConcurrentStack<T[]> _pool = new();
 
-    public int PooledCount
-    {
-        get
-        {
-            lock (_lock)
-                return _pool.Count;
-        }
-    }
+    public int PooledCount => _pool.Count;
 
     /// <summary>An array with what it was returned with; a new one is empty.</summary>
-    public T[] Rent()
-    {
-        lock (_lock)
-        {
-            if (_pool.TryPop(out var array))
-                return array;
-        }
-        return new T[arraySize];
-    }
+    public T[] Rent() => _pool.TryPop(out var array) ? array : new T[arraySize];
 
     /// <summary>Arrays of another length are not taken, and none once the pool is full.</summary>
     public void Return(T[]? array, bool clearArray = false)
     {
-        if (array?.Length != arraySize)
+        if (array?.Length != arraySize || PooledCount >= maxPoolSize)
             return;
         if (clearArray)
             Array.Clear(array);
-        lock (_lock)
-        {
-            if (_pool.Count < maxPoolSize)
-                _pool.Push(array);
-        }
+        _pool.Push(array);
     }
 
-    public void Clear()
-    {
-        lock (_lock)
-            _pool.Clear();
-    }
+    public void Clear() => _pool.Clear();
 }
