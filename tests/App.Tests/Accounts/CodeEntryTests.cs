@@ -129,6 +129,17 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
+    public void DeviceAndClassGetTheirSettingsWithTheSignIn()
+    {
+        _backend.Faults.Add(new Fault { Path = "/devices/settings", Reply = """{"displayName":"Hall"}""" });
+        _backend.Faults.Add(new Fault { Path = "/users/robin/sessionConfig", Reply = """{"className":"Evening class"}""" });
+        Enter(DemoData.Codes[0]);
+        _app.WaitFor("Welcome, good to see you");
+        Assert.Equal("Hall", AppSettings.Persistent.DisplayName);
+        Assert.Equal("Evening class", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
+    }
+
+    [Fact]
     public void WithoutTheServerALearnerIsToldSo()
     {
         _backend.Faults.Add(new Fault { Path = "/auth", Cut = true });

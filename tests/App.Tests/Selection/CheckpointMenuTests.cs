@@ -15,18 +15,21 @@ public sealed class CheckpointMenuTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     /// <param name="passed">The parts that the learner came to; all but the last one are done.</param>
+    /// <param name="allowed">What the learner's class may play.</param>
     /// <param name="expected">What each card offers, and which one is marked.</param>
     [Theory]
-    [InlineData("", "", "> start, locked, locked")]
-    [InlineData("12", "", "start, > start, locked")]
-    [InlineData("123", "", "start, replay, > start")]
-    [InlineData("1", Open, "> start, start, start")]
-    [InlineData("12", Open, "start, > start, start")]
-    [InlineData("13", Open, "start, > start, start")]
-    [InlineData("12", ThirdAfterSecond, "start, > start, locked")]
-    [InlineData("123", ThirdAfterSecond, "start, replay, > start")]
-    public void TheNextPartIsMarked(string passed, string scenario, string expected)
+    [InlineData("", "", "unit", "> start, locked, locked")]
+    [InlineData("12", "", "unit", "start, > start, locked")]
+    [InlineData("123", "", "unit", "start, replay, > start")]
+    [InlineData("1", Open, "unit", "> start, start, start")]
+    [InlineData("12", Open, "unit", "start, > start, start")]
+    [InlineData("13", Open, "unit", "start, > start, start")]
+    [InlineData("12", ThirdAfterSecond, "unit", "start, > start, locked")]
+    [InlineData("123", ThirdAfterSecond, "unit", "start, replay, > start")]
+    [InlineData("123", Open, "unit(1,3)", "start, > start, disabled")]
+    public void TheNextPartIsMarked(string passed, string scenario, string allowed, string expected)
     {
+        UserProfileManager.Instance!.UserProfile.UserSessionConfig.SetAvailableContent(allowed);
         string nodes = string.Join(", ", "123".Select(static id =>
             $$"""{ "id": "{{id}}", "kind": "CheckpointNode", "fields": { "id": "{{id}}", "orderID": "{{id}}" } }"""));
         _app.Write("unit/graph.json", $$"""{ "name": "Unit", "nodes": [{{nodes}}], "links": [] }""");

@@ -149,6 +149,37 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void TimeInAMenuDoesNotCountAsPlayed()
+    {
+        var session = _app.Play("talk");
+        float before = session.SecondsPlayed;
+        PauseControl.SetSoft(true);
+        _app.App.Run(10);
+        PauseControl.SetSoft(false);
+        _app.App.Run(1);
+        Assert.Equal(1, session.SecondsPlayed - before, tolerance: 0.1f);
+    }
+
+    /// <param name="expected">Who uses the application after the unit.</param>
+    [Theory]
+    [InlineData("shared1", "class-ann", null)]
+    [InlineData("shared1", "", "ann")]
+    [InlineData("personal", "class-ann", "ann")]
+    public void ALearnerOfAClassIsSignedOutOfASharedDeviceAfterAUnit(string usage, string classLearner, string? expected)
+    {
+        Keys.UsageMode.Set(usage, Layer.Volatile);
+        var profiles = UserProfileManager.Instance!;
+        profiles.CreateGuestUserProfile("ann", "Ann");
+        profiles.UserProfile.UserSessionConfig.ClassLearnerId = classLearner;
+        profiles.UserProfile.CompletedOnboarding = true;
+        _app.Play("talk");
+
+        UnitApp.Units.LeaveCurrentSession(sessionCompleted: true);
+        Assert.Equal(expected, profiles.UserProfile.ID);
+        Assert.Equal(expected is null, _app.Reporter.Told.Contains("out"));
+    }
+
+    [Fact]
     public void SessionsOfTheFirstVersionLearnHowTheirCheckpointsCount()
     {
         var old = Session.FromJson("""{ "scenarioID": "talk", "passedCheckpoints": [{ "id": "intro", "complete": true }] }""");

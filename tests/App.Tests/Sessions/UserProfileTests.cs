@@ -127,6 +127,19 @@ public sealed class UserProfileTests : IDisposable
     }
 
     [Fact]
+    public void AProfileThatComesLateDoesNotReplaceTheNextLearners()
+    {
+        SaveAtServer("""{"scenarioID":"listen"}""");
+        var late = Manager.LoadEnrolledUserProfile("sam", "Sam");
+        Manager.CreateGuestUserProfile("ann", "Ann");
+        ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);
+
+        _backend.Finish(late);
+        Assert.Equal("Ann", Manager.UserProfile.DisplayName);
+        Assert.Equal("talk", Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).ScenarioID);
+    }
+
+    [Fact]
     public void ABrokenProfileGivesWayToAnEmptyOne()
     {
         SecurePlayerPrefs.SetString("userProfile", """{"displayName": """);

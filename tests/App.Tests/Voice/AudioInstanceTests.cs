@@ -34,15 +34,15 @@ public sealed class AudioInstanceTests : IDisposable
     }
 
     [Fact]
-    public void ASoundThatIsHeldByThePauseGoesOnAfterIt()
+    public void AHardPauseHoldsSounds()
     {
         var instance = _sound.Controller.PlayUI("long")!;
         _sound.App.Run(0.5);
-        _sound.Audio.Hold();
+        PauseControl.SetHard(true);
         _sound.App.Run(5);
         Assert.True(instance.Exists());
 
-        _sound.Audio.Release();
+        PauseControl.SetHard(false);
         _sound.App.Run(1);
         Assert.Equal(1.5f, instance.Source.Time, 0.05f);
     }
