@@ -1,17 +1,36 @@
 using Mirevo.Core.Content;
 using Mirevo.Engine;
+using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
+using Mirevo.People;
+using Mirevo.People.Moves;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions.Packs;
 
 /// <summary>Brings the content of units to this computer and into memory. <see cref="UnitInfo"/> shows how far it is.</summary>
-public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks source)
+public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
 {
-    /// <summary>With a unit's id behind it: a preference that tells that the unit was here once.</summary>
-    private const string Marker = "DLC_";
+    private readonly UnitDownloads _downloads = new(packs, source);
+
+    /// <summary>By the ids of the avatars. They are kept in memory for as long as they stand here.</summary>
+    private readonly Dictionary<string, Model> _cast = [];
+
+    private (string ID, Model Model)? _userAvatar;
 
     public static AddressablesManager Current => World.Current.Services.Get<AddressablesManager>();
+
+    /// <inheritdoc cref="UnitDownloads.LoadCatalogAsync"/>
+    public Task<bool> LoadCatalogAsync() => _downloads.LoadCatalogAsync();
+
+    /// <inheritdoc cref="UnitDownloads.CheckDownloadUnitAndDependencies"/>
+    public AddressableStatus CheckDownloadUnitAndDependencies(UnitInfo unit) => _downloads.CheckDownloadUnitAndDependencies(unit);
+
+    /// <inheritdoc cref="UnitDownloads.DownloadForPlayAsync"/>
+    public Task<AddressableStatus> DownloadForPlayAsync(UnitInfo unit) => _downloads.DownloadForPlayAsync(unit);
+
+    /// <inheritdoc cref="UnitDownloads.DownloadAvatarsBasicAsync"/>
+    public Task<AddressableStatus> DownloadAvatarsBasicAsync(string avatarBankID) => _downloads.DownloadAvatarsBasicAsync(avatarBankID);
 
     /// <summary>Loads a unit and the onboarding that may have to run before it.</summary>
     public async Task<AddressableStatus> LoadForPlayAsync(UnitInfo unit)
@@ -53,8 +72,40 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
         UnloadScenario();
         await packs.ClearAllAsync();
         foreach (var unit in ScenarioManager.Instance?.Manifest.Units ?? [])
-            Forget(unit);
+            UnitDownloads.Forget(unit);
         MVLogger.Log("The cache of downloaded content was cleared");
+    }
+
+    /// <summary>Null until it is loaded.</summary>
+    public Model? FindAvatar(string id) => _userAvatar is { } user && user.ID == id ? user.Model : _cast.GetValueOrDefault(id);
+
+    /// <param name="user">Loads it as the learner's own body. The one before goes only if all goes well.</param>
+    public async Task<AddressableStatus> LoadAvatarAsync(string avatarName, bool user = false)
+    {
+        if (AvatarBank.Current.FindAvatarInfoByID(avatarName) is not { } info)
+            return new($"Could not find avatar with name: {avatarName} in the bank", false);
+        if (await LoadModelAsync(info.AvatarAddressableReference) is not { } model)
+            return new($"Failed to load avatar: {avatarName}", false);
+        await SharedAnimations.Current.EnsureFallbackAnimationSetsLoadedAsync();
+        if (user)
+            _userAvatar = (info.ID, model);
+        else
+            _cast[info.ID] = model;
+        return new($"Successfully loaded avatar: {avatarName}", true);
+    }
+
+    public void UnloadUserAvatar() => _userAvatar = null;
+
+    /// <summary>Clothes cut for an avatar; null if they cannot be loaded.</summary>
+    public async Task<Model?> LoadOutfitAsync(AvatarInfo wearer, string outfitID) =>
+        OutfitBank_v05.Current.GetByID(outfitID) is null ? null : await LoadModelAsync(wearer.OutfitReference(outfitID));
+
+    /// <summary>A room or a thing; null if it cannot be loaded.</summary>
+    public async Task<Model?> LoadModelAsync(AssetReference reference)
+    {
+        var load = packs.Load<Model>(reference);
+        await load.Completion;
+        return load.Asset;
     }
 
     private async Task<Scenario?> LoadScenarioAsync(UnitInfo unit)
@@ -80,15 +131,7 @@ public sealed partial class AddressablesManager(ContentPacks packs, BackendPacks
     {
         UnloadScenario();
         await packs.ClearAsync(unit.ID);
-        Forget(unit);
+        UnitDownloads.Forget(unit);
         return new(message, false);
-    }
-
-    private static void Forget(UnitInfo unit)
-    {
-        unit.ResetDownloadStatus();
-        unit.Downloaded = false;
-        Preferences.DeleteKey(Marker + unit.ID);
-        Preferences.Save();
     }
 }

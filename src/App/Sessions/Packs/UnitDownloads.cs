@@ -5,9 +5,12 @@ using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions.Packs;
 
-/// <content>What has to come from the backend.</content>
-public sealed partial class AddressablesManager
+/// <summary>Fetches the content of units from the backend.</summary>
+internal sealed class UnitDownloads(ContentPacks packs, BackendPacks source)
 {
+    /// <summary>With a unit's id behind it: a preference that tells that the unit was here once.</summary>
+    private const string Marker = "DLC_";
+
     /// <summary>Asks the backend what there is. Without an answer, what is here already can be played.</summary>
     public async Task<bool> LoadCatalogAsync()
     {
@@ -61,6 +64,15 @@ public sealed partial class AddressablesManager
         return await DownloadAsync([info.AvatarAddressableReference], static _ => { })
             ? new("complete", true)
             : new("Avatars failed to download", false);
+    }
+
+    /// <summary>It has to be fetched again.</summary>
+    public static void Forget(UnitInfo unit)
+    {
+        unit.ResetDownloadStatus();
+        unit.Downloaded = false;
+        Preferences.DeleteKey(Marker + unit.ID);
+        Preferences.Save();
     }
 
     // Customisations choose the scenes and people of such units, which fetch them when they are staged.
