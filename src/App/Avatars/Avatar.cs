@@ -5,6 +5,7 @@ using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.Avatars;
 
@@ -63,6 +64,7 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
             return;
         voice.Stop();
         (voice.Clip, voice.Pitch, voice.Loop) = (clip, 1, false);
+        AudioEnvironmentSettings.ApplyVoiceDistanceOverride(voice);
         voice.Play();
     }
 

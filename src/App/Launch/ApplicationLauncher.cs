@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.InteropServices;
 using Mirevo.Backend;
+using Mirevo.Controls;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
@@ -57,6 +58,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     {
         if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
             yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
+        Object.Add<SpeechButtonController>(); // Now that speech can be reached.
         EndSignInOfLastRun(ExternalLaunch.Current.Learner);
         if (ExternalLaunchManager.Instance is { HasLaunchParameters: true } launch)
             yield return launch.BeginCR();

@@ -34,6 +34,7 @@ public sealed class GPVoiceButtonHandler : Component
         if (_speech is not null)
         {
             _speech.PhraseProcessedEvent += OnPhraseProcessed;
+            _speech.PhrasesList = [.. Buttons.SpawnedButtons.SelectMany(PhrasesOf)];
             yield return _speech.StartListeningAsync();
         }
         if (Popup.TimeoutDuration is not { } seconds)
@@ -44,10 +45,10 @@ public sealed class GPVoiceButtonHandler : Component
 
     private void OnPhraseProcessed(string said)
     {
-        string heard = TextUtils.StripPunctuation(said);
+        string[] heard = TextUtils.StripPunctuation(said).Split(' ');
         foreach (var button in Buttons.SpawnedButtons)
         {
-            if (PhrasesOf(button).Any(phrase => heard.Contains(phrase, StringComparison.OrdinalIgnoreCase)))
+            if (PhrasesOf(button).Any(phrase => heard.Contains(phrase, StringComparer.OrdinalIgnoreCase)))
             {
                 StartRoutine(PressButtonCR(button));
                 return;
@@ -80,6 +81,7 @@ public sealed class GPVoiceButtonHandler : Component
     {
         _speech?.PhraseProcessedEvent -= OnPhraseProcessed;
         _speech?.StopListening();
+        _speech?.PhrasesList = [];
         _speech = null;
     }
 }

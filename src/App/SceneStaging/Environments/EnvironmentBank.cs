@@ -1,6 +1,7 @@
 using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
+using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneStaging.Environments;
 
@@ -29,6 +30,12 @@ public sealed record EnvironmentBank
         public required string ID { get; init; }
 
         public List<SceneArea> SceneAreas { get; init; } = [];
+
+        /// <summary>How voices sound between its walls.</summary>
+        public RoomType RoomType { get; init; }
+
+        /// <summary>Metres up to which voices keep their full volume; 0 for the usual.</summary>
+        public float VoiceMinDistance { get; init; }
 
         public AssetReference SceneAddressableReference => new("rooms", $"{ID}.glb");
     }

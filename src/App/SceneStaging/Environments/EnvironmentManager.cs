@@ -5,6 +5,7 @@ using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
+using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneStaging.Environments;
 
@@ -90,7 +91,9 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
 
     private void Enter(Model model, AssetReference room)
     {
-        _room = World.Scenes.Load(new SceneTemplate(model.Name, _ => model.Instantiate(equip: RoomMarks.Equip)));
+        var entry = EnvironmentBank.Current.EnvironmentInfos.Find(one => one.SceneAddressableReference == room);
+        _room = World.Scenes.Load(new SceneTemplate(model.Name, _ => model.Instantiate(equip: RoomMarks.Equip).Add(
+            new AudioEnvironmentSettings { RoomType = entry?.RoomType ?? RoomType.Small, VoiceMinDistanceOverride = entry?.VoiceMinDistance ?? 0 })));
         LoadedEnvironmentRef = room;
     }
 

@@ -8,7 +8,15 @@ public sealed class VoicePhraseDetector : Component
     private ISpeechRecognition? _speech;
 
     /// <summary>Each may hold alternatives, parted by "|".</summary>
-    public IReadOnlyList<string> Phrases { get; set; } = [];
+    public IReadOnlyList<string> Phrases
+    {
+        get;
+        set
+        {
+            field = value;
+            _speech?.PhrasesList = value;
+        }
+    } = [];
 
     /// <summary>The share of a phrase's words that has to be said.</summary>
     public float MatchSensitivity { get; set; } = 0.2f;
@@ -41,6 +49,7 @@ public sealed class VoicePhraseDetector : Component
             return;
         _speech = World.Services.Find<ISpeechRecognition>();
         _speech?.PhraseProcessedEvent += TryMatchPhrase;
+        _speech?.PhrasesList = Phrases;
         _speech?.StartListeningAsync().Forget("Listening for phrases");
     }
 
@@ -48,6 +57,7 @@ public sealed class VoicePhraseDetector : Component
     {
         _speech?.PhraseProcessedEvent -= TryMatchPhrase;
         _speech?.StopListening();
+        _speech?.PhrasesList = [];
         _speech = null;
     }
 

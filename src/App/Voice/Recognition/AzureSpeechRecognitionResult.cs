@@ -37,4 +37,13 @@ public sealed class AzureSpeechRecognitionResult
 
     /// <summary>0 to 1; 0 also where the service gives none.</summary>
     public float GetConfidence() => NBest is [var best, ..] ? best.Confidence : 0;
+
+    /// <summary>The words of the likeliest text, in seconds.</summary>
+    public IReadOnlyList<WordTiming> GetWordTimings() => [.. (GetWords() ?? []).Select(static word => new WordTiming(
+        word.Word ?? "", Seconds(word.Offset), Seconds(word.Offset + word.Duration)))];
+
+    private static float Seconds(long ticks) => (float)TimeSpan.FromTicks(ticks).TotalSeconds;
 }
+
+/// <summary>When a word was said, in seconds since the start of the turn.</summary>
+public sealed record WordTiming(string Text, float StartTime, float EndTime);

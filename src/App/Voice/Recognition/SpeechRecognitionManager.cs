@@ -68,7 +68,8 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         set
         {
             _configuration.SetPhrases(value);
-            _service?.UpdatePhrasesAsync().Forget("Telling the speech service what may be said");
+            if (State == ListeningState.Listening)
+                _service?.UpdatePhrasesAsync().Forget("Telling the speech service what may be said");
         }
     }
 
@@ -142,8 +143,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         _isWanted = true;
         Listen(static () => { }).Forget("Listening again");
     }
-
-    public void ClearPhrases() => PhrasesList = [];
 
     /// <summary>The languages that were set up for recognition.</summary>
     public string[] GetAvailableLanguageCodes() => _configuration.GetAvailableLanguageCodes();

@@ -1,0 +1,159 @@
+using System.Collections;
+using Mirevo.Engine.Timing;
+using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.UI.Recording;
+
+/// <summary>Shows learners that they are heard, and how much time is left; or why they are not heard, and how to mend that.</summary>
+public sealed class RecordingMeterUI : BoxComponent
+{
+    /// <summary>The peak of the microphone that fills the meter.</summary>
+    private const float Sensitivity = 20;
+
+    /// <summary>By how much the level falls in a second.</summary>
+    private const float Smoothness = 2;
+
+    /// <summary>Seconds before the end from which on they are counted down.</summary>
+    private const float WarningTime = 30;
+
+    /// <summary>Seconds between two bars.</summary>
+    private const float BarTime = 0.08f;
+
+    private const float RetryPause = 1;
+
+    private Text _time = null!;
+    private Text _limit = null!;
+    private VoiceTrace _trace = null!;
+    private Icon _sign = null!;
+    private Text _status = null!;
+    private Button _retry = null!;
+    private string? _problem = "";
+    private float _maxTime;
+    private float _sinceBar;
+    private int _shownSecond = -1;
+
+    /// <summary>Seconds since <see cref="StartTimer"/>.</summary>
+    public float CurrentTime { get; private set; }
+
+    public bool IsTiming { get; private set; }
+
+    /// <summary>0 to 1. It rises at once and falls slowly.</summary>
+    public float VolumeLevel { get; private set; }
+
+    /// <summary>The learner is heard and understood.</summary>
+    public bool SpeechRecognitionOk => _problem is null;
+
+    /// <summary>The owner stops it; it goes on after the end.</summary>
+    /// <param name="maxTime">Seconds.</param>
+    public void StartTimer(float maxTime)
+    {
+        (_maxTime, CurrentTime, IsTiming) = (maxTime, 0, true);
+        _trace.Clear();
+        ShowTime();
+    }
+
+    public void StopTimer()
+    {
+        IsTiming = false;
+        ShowTime();
+    }
+
+    protected override void Build()
+    {
+        Object.Add<Row>().Spacing = Space.Huge;
+        var times = this.AddColumn().Sized(96);
+        _time = times.AddText("", TypeStyle.Number);
+        _limit = times.AddText("", TypeStyle.BodySmall, Palette.TextSoft);
+        var voice = this.AddColumn(Space.Tiny);
+        _trace = voice.AddChild<VoiceTrace>();
+        var status = voice.AddRow(Space.Tiny).Sized(height: Metrics.MinimumTarget);
+        _sign = status.AddIcon("check", Metrics.IconSmall);
+        _status = status.AddText("", TypeStyle.BodySmall, Palette.TextSoft);
+        _retry = status.AddButton(Localisation.GetText("voiceRetry"), Retry, ControlStyle.Quiet).Sized(height: Metrics.ButtonCompact);
+    }
+
+    protected override void OnEnable()
+    {
+        (VolumeLevel, CurrentTime) = (0, 0);
+        ShowTime();
+        ShowStatus();
+    }
+
+    protected override void Update()
+    {
+        if (FindProblem() != _problem)
+            ShowStatus();
+        MoveLevel();
+        if (!IsTiming)
+            return;
+        CurrentTime += World.Clock.Delta;
+        ShowTime();
+    }
+
+    /// <returns>The term for the first reason why the learner is not understood; null if they are.</returns>
+    private static string? FindProblem()
+    {
+        if (!AppSettings.VoiceRecognitionAllowed)
+            return "voiceNotAllowed";
+        if (Keys.VoiceAlternativeInput.Value)
+            return "voiceAlternateInput";
+        if (!AppSettings.Features.Internet)
+            return "voiceErrorInternet";
+        if (MVMicrophone.Instance is not { MicrophoneAccessError: false })
+            return "voiceErrorMicrophone";
+        return SpeechRecognitionManager.Instance is { State: SpeechRecognitionManager.ListeningState.Listening, HasServiceFailed: false }
+            ? null
+            : "voiceErrorUnknown";
+    }
+
+    private void ShowStatus()
+    {
+        _problem = FindProblem();
+        (_sign.Name, _sign.Colour) = SpeechRecognitionOk ? ("check", Palette.Positive) : ("error", Palette.Negative);
+        _status.Value = Localisation.GetText(_problem ?? "listening");
+        _retry.Object.ActiveSelf = SpeechRecognitionManager.Instance?.HasServiceFailed == true && _problem == "voiceErrorUnknown";
+    }
+
+    private void MoveLevel()
+    {
+        float target = SpeechRecognitionOk ? Math.Min(1, MVMicrophone.Instance!.PeakMicLevel / Sensitivity) : 0;
+        VolumeLevel = Math.Max(target, VolumeLevel - Smoothness * World.Clock.Delta);
+        _sinceBar += World.Clock.Delta;
+        if (!SpeechRecognitionOk || _sinceBar < BarTime)
+            return;
+        _sinceBar = 0;
+        _trace.Add(VolumeLevel);
+    }
+
+    /// <summary>Once a second.</summary>
+    private void ShowTime()
+    {
+        int left = (int)MathF.Ceiling(_maxTime - CurrentTime);
+        int second = IsTiming ? left : -1;
+        if (second == _shownSecond && _time.Value.Length > 0)
+            return;
+        _shownSecond = second;
+        _time.Value = Write(IsTiming ? CurrentTime : 0);
+        _limit.Value = !IsTiming || left <= 0 ? ""
+            : left <= WarningTime ? Localisation.GetText("voiceTimerText").Replace("{seconds}", $"{left}")
+            : Localisation.GetText("voiceTimerOf").Replace("{time}", Write(_maxTime));
+        _limit.Colour = left <= WarningTime ? Palette.Warning : Palette.TextSoft;
+    }
+
+    private static string Write(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
+
+    private void Retry()
+    {
+        SpeechRecognitionManager.Instance?.Retry();
+        StartRoutine(RestCR());
+    }
+
+    /// <summary>Impatient learners would begin again and again.</summary>
+    private IEnumerator RestCR()
+    {
+        _retry.IsInteractable = false;
+        yield return Wait.RealSeconds(RetryPause);
+        _retry.IsInteractable = true;
+    }
+}
