@@ -13,7 +13,8 @@ public sealed class SpeechRecognitionTests
         var recording = SpokenWords.SayAll();
         using var speech = new SpeechApp(recording);
         speech.Listen();
-        speech.App.RunUntil(() => speech.Phrases.Count == SpokenWords.Sentences.Length);
+        while (speech.Phrases.Count < SpokenWords.Sentences.Length)
+            speech.WaitForPhrase();
 
         Assert.InRange(SpokenWords.ErrorRate(SpokenWords.Sentences, speech.Phrases), 0, 0.1);
         var words = speech.Results.SelectMany(static result => result.GetWords()!).ToList();
