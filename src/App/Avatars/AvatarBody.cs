@@ -90,7 +90,7 @@ public static class AvatarBody
             Face = face,
             VolumeSensitivity = 0.05f,
             VolumeDamping = 0.4f,
-            EyebrowTriggerVolume = 30,
+            EyebrowTriggerVolume = 24,
             MouthShapeChangeSpeed = 900,
         });
     }

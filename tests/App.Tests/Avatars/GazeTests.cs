@@ -82,6 +82,22 @@ public sealed class GazeTests : IDisposable
     }
 
     [Fact]
+    public void WhoLiesTurnsTheirHeadNoFartherThanItGoes()
+    {
+        _anna.PlaceInSeat(new SceneObject("Bed").Add(new AvatarSeat { BedSeat = true }));
+        _learner.Position = new Vector3(0.8f, 1.2f, -0.5f);
+        var before = ForwardOf("Head");
+        for (int i = 0; i < 600; i++)
+        {
+            _meeting.App.RunFrame();
+            var now = ForwardOf("Head");
+            Assert.True(Vector3.Dot(before, now) > 0.99f, $"{i}: {before} to {now}");
+            Assert.True(Vector3.Dot(now, ForwardOf("UpperChest")) > 0.2f, $"{i}: {now} on {ForwardOf("UpperChest")}");
+            before = now;
+        }
+    }
+
+    [Fact]
     public void APanelOverTheExperienceHoldsTheGaze()
     {
         _meeting.App.Run(2);

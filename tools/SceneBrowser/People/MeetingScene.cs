@@ -18,6 +18,10 @@ public sealed class MeetingScene : ApplicationScene
         (0, "anna_welcome", Emotions.Sad),
         (2, "mei_question", Emotions.Angry),
         (1, "samuel_greeting", Emotions.Fear),
+        (0, "anna_welcome", Emotions.Neutral),
+        (2, "mei_question", Emotions.Happy),
+        (1, "samuel_greeting", Emotions.Neutral),
+        (0, "anna_welcome", Emotions.Happy),
     ];
 
     private SceneObject _room = null!;
@@ -42,7 +46,7 @@ public sealed class MeetingScene : ApplicationScene
     {
         _room = Guests.Enter("meeting_room");
         var eyes = new SceneObject("Eyes", _room.GetChild("UserSeat")) { Tag = Camera.MainTag };
-        eyes.Add<Camera>().FieldOfView = 43;
+        eyes.Add<Camera>().FieldOfView = 47;
         _eyes = eyes.Transform;
         (_eyes.LocalPosition, _eyes.LocalEulerAngles) = (new Vector3(0, 1.3f, -0.45f), new Vector3(8, 0, 0));
         _people = [Seat("anna", "Seat1"), Seat("samuel", "Seat2"), Seat("mei", "Seat3")];

@@ -31,8 +31,8 @@ public sealed class MirrorScene : ApplicationScene
         _microphone = new SceneObject("Microphone").Add<MVMicrophone>();
         var room = Guests.Enter("meeting_room");
         var eyes = new SceneObject("Eyes", room.GetChild("Seat2")) { Tag = Camera.MainTag };
-        eyes.Transform.LocalPosition = new Vector3(0, 1.22f, 0.35f);
-        eyes.Add<Camera>().FieldOfView = 40;
+        (eyes.Transform.LocalPosition, eyes.Transform.LocalEulerAngles) = (new Vector3(0, 1.3f, 0.25f), new Vector3(9, 0, 0));
+        eyes.Add<Camera>().FieldOfView = 44;
         _you = Guests.Seat("ines", room.GetChild("UserSeat"), eyes.Transform);
         _you.SetBodyForFirstPersonPoV(true, hideBody: false);
     }

@@ -6,6 +6,9 @@ namespace Mirevo.Avatars.Faces;
 /// <summary>Moves the mouth with a voice: somebody's own, or the learner's in this body.</summary>
 public sealed partial class VoiceLipSync(SkinnedMeshRenderer headMesh, VoiceType voiceType) : Component
 {
+    /// <summary>How far the loudest voice opens the mouth. More than 1, because no sound is ever heard as one viseme alone.</summary>
+    private const float WidestOpening = 1.4f;
+
     private readonly VisemeAnalyser _analyser = new(voiceType);
     private BlendShapeController? _mouth;
     private int[] _mouthOfViseme = [];
@@ -102,12 +105,12 @@ public sealed partial class VoiceLipSync(SkinnedMeshRenderer headMesh, VoiceType
     private void ShapeMouth()
     {
         Array.Clear(_mouthShapeWeights);
+        float opening = 100 * Math.Min(CurrentVolume * VolumeSensitivity, WidestOpening);
         for (int viseme = 0; viseme < _mouthOfViseme.Length; viseme++)
         {
             if (_mouthOfViseme[viseme] is not (>= 0 and var mouth))
                 continue;
-            float weight = _analyser.Influences[viseme] * 100 * CurrentVolume * VolumeSensitivity;
-            _mouthShapeWeights[mouth] = Math.Max(_mouthShapeWeights[mouth], weight);
+            _mouthShapeWeights[mouth] = Math.Max(_mouthShapeWeights[mouth], _analyser.Influences[viseme] * opening);
         }
         if (!DominantOnly || _mouthShapeWeights.Length == 0)
             return;
