@@ -57,6 +57,22 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void ABodyBecomesAsTallAsTheLearnersArmsAreWide()
+    {
+        var anna = Meeting.Invite("anna", _meeting.Standing);
+        var (left, right) = (new SceneObject("Left controller"), new SceneObject("Right controller"));
+        left.Transform.Position = new Vector3(1.8f, 0, 0);
+        anna.StartPuppeting(new SceneObject("Eyes of the learner").Transform, left, right);
+        var calibration = anna.Object.Add<AvatarCalibration>();
+        for (int i = 0; i < 2; i++)
+        {
+            calibration.AutocalibrateScale();
+            _meeting.App.Run(0.1);
+            Assert.Equal(1.8f, anna.HeadTransform.Position.Y, 0.01f);
+        }
+    }
+
+    [Fact]
     public void SomebodyHiddenGoesOnSpeakingAndLooking()
     {
         var anna = Meeting.Invite("anna", _meeting.Near);

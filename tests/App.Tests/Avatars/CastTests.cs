@@ -92,6 +92,9 @@ public sealed class CastTests : IDisposable
         Assert.Same(user, People.GetCurrentlyEmbodiedAvatar());
         Assert.Equal(Layers.AvatarFP, user.Object.GetChild("Face").Layer);
         Assert.False(user.GazeTarget!.Enabled);
+        var tag = new SceneObject("Name tag").Add(new AvatarHeadTracking { Offset = Vector3.UnitY }).Transform;
+        _app.Run(0.1);
+        Assert.Equal(user.HeadTransform.Position.Y + 1, tag.Position.Y, 0.01f);
 
         People.UnloadAvatar("user");
         Assert.Equal([(user, true), (user, false)], told);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.Core;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
@@ -39,6 +40,12 @@ public sealed class MeetingScene : ApplicationScene
         new("Mei speaks", () => Speak(2, "mei_question")),
         .. Enum.GetValues<Emotions>().Skip(1).Select(mood => new DemoStep($"{mood}", () => Show(mood))),
         new("Change seats", ChangeSeats),
+        new("Samuel goes", static () => Tell("samuel/reveal", "hide")),
+        new("Samuel comes", static () => Tell("samuel/reveal", "show")),
+        new("Enter Mei", static () => Tell("mei/reveal", "embodyIn")),
+        new("Leave Mei", static () => Tell("mei/reveal", "embodyOut")),
+        new("Anna sleeps", static () => Tell("annaEyes", "close")),
+        new("Anna wakes", static () => Tell("annaEyes", "open")),
         new("A minute of talk", () => _people[0].StartRoutine(TalkCR())),
     ];
 
@@ -51,6 +58,9 @@ public sealed class MeetingScene : ApplicationScene
         (_eyes.LocalPosition, _eyes.LocalEulerAngles) = (new Vector3(0, 1.3f, -0.45f), new Vector3(8, 0, 0));
         _people = [Seat("anna", "Seat1"), Seat("samuel", "Seat2"), Seat("mei", "Seat3")];
     }
+
+    /// <summary>As scripts do.</summary>
+    private static void Tell(string target, string command) => ScriptTarget.Find(target)!.SetCommand(command);
 
     private Avatar Seat(string name, string seat) => Guests.Seat(name, _room.GetChild(seat), _eyes);
 

@@ -1,5 +1,6 @@
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
+using Mirevo.SceneStaging.Swap;
 
 namespace Mirevo.SceneStaging.Rig;
 
@@ -18,6 +19,7 @@ internal static class RigTemplate
             space.Transform.LocalPosition = new Vector3(0, EyeHeight, 0);
         AddView(eyes);
         eyes.Add<CameraController>();
+        eyes.Add<MirevoingCameraFX>();
         var (left, right) = (AddHand("Left hand", space), AddHand("Right hand", space));
         return root.Add(new PlayerRig
         {

@@ -18,7 +18,7 @@ public sealed class MirevoVfx : Component
     /// <summary>Metres: the eyes of whom it surrounds are well within.</summary>
     private const float Radius = 0.55f;
 
-    private Material _light = null!;
+    private MeshRenderer _light = null!;
     private ITween? _move;
 
     public enum ViewMode
@@ -59,12 +59,9 @@ public sealed class MirevoVfx : Component
 
     protected override void OnCreate()
     {
-        var ball = new SceneObject("Ball", Object);
-        ball.Transform.LocalScale = new Vector3(Radius);
-        _light = Veil.MakeMaterial();
-        ball.Add(new MeshRenderer { Mesh = Veil.Ball, Materials = [_light], CastsShadow = false });
+        _light = Veil.AddTo(Object, Radius);
         Close(0);
     }
 
-    private void Close(float share) => _light.SetFloat("Closed", share);
+    private void Close(float share) => Veil.Close(_light, share);
 }

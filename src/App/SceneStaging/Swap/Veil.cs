@@ -38,9 +38,25 @@ internal static class Veil
         """);
 
     /// <summary>One metre around the origin, seen from both sides.</summary>
-    public static Mesh Ball { get; } = MakeBall();
+    private static readonly Mesh _ball = MakeBall();
 
-    public static Material MakeMaterial()
+    /// <summary>Puts it around an object, open. <see cref="Close"/> closes it.</summary>
+    /// <param name="radius">Metres.</param>
+    public static MeshRenderer AddTo(SceneObject item, float radius)
+    {
+        var ball = new SceneObject("Ball", item);
+        ball.Transform.LocalScale = new Vector3(radius);
+        return ball.Add(new MeshRenderer { Mesh = _ball, Materials = [MakeMaterial()], CastsShadow = false });
+    }
+
+    /// <param name="share">From 0, as if it were not there, to 1.</param>
+    public static void Close(MeshRenderer veil, float share)
+    {
+        veil.Enabled = share > 0;
+        veil.Materials[0].SetFloat("Closed", share);
+    }
+
+    private static Material MakeMaterial()
     {
         var material = new Material(_shader) { Blending = Blending.Transparent, DoubleSided = true, Order = 1 };
         material.Colour = Tint(Palette.Panel.WithAlpha(255));

@@ -1,4 +1,5 @@
 using Mirevo.Controls;
+using Mirevo.SceneStaging.Swap;
 
 namespace Mirevo.SceneStaging.Triggers;
 
@@ -18,4 +19,16 @@ public static class TransitionManager
         Keys.Photosensitivity.Value || MVInput.Current?.GetControllerType() == ControllerType.Pico_Neo3
             ? TransitionType.Fade
             : TransitionType.Mirevo;
+
+    /// <summary>Covers the learner's view (up), or shows the world again. It returns at once.</summary>
+    /// <param name="cameraAmountEndValue">How far the effect closes, 0 to 1.</param>
+    public static void WorldTransition(MirevoingCameraFX? cameraFX, float cameraAmountEndValue, bool transitionUp)
+    {
+        if (Type == TransitionType.Mirevo)
+            cameraFX?.CameraMirevoTransition(cameraAmountEndValue);
+        else if (transitionUp)
+            ScreenFade.Active?.FadeOut(affectAudio: false);
+        else
+            ScreenFade.Active?.FadeIn(affectAudio: false);
+    }
 }
