@@ -80,5 +80,6 @@ need libGL.so.1 libgl1 libgl1-mesa-dri
 need libicuuc.so "$(apt-cache pkgnames libicu 2>/dev/null | grep -E '^libicu[0-9]+$' | sort -V | tail -n 1)"
 # Speaking and listening without an account.
 need flite flite
+need espeak-ng espeak-ng
 need praat praat
 need libpocketsphinx.so.3 libpocketsphinx3 pocketsphinx-en-us

@@ -20,11 +20,7 @@ public static class VoiceBankHandler
     private static readonly string[] _tables =
         ["Meta", "VoiceProfiles", "VoiceProviders", "AzureVoiceConfigs", "OpenAIVoiceConfigs"];
 
-    private static readonly JsonSerializerSettings _stored = new()
-    {
-        TypeNameHandling = TypeNameHandling.Auto,
-        SerializationBinder = new KnownConfigs(),
-    };
+    private static readonly JsonSerializerSettings _stored = new() { SerializationBinder = new KnownConfigs() };
 
     /// <summary>The voices that this application came with.</summary>
     public static VoiceProfileBank LoadBuiltIn() => Build(_tables.ToDictionary(

@@ -59,6 +59,7 @@ public sealed record VoiceProvider
     public IReadOnlyList<string> Emotions { get; init; } = [];
 
     /// <summary>Null if the authors forgot it: the service cannot speak then.</summary>
+    [JsonProperty(TypeNameHandling = TypeNameHandling.Auto)]
     public VoiceProviderConfig? Config { get; init; }
 }
 

@@ -1,0 +1,60 @@
+using Mirevo.App.Tests.Voice.Recognition;
+using Mirevo.Controls;
+using Mirevo.Engine.Audio;
+
+namespace Mirevo.App.Tests.Controls;
+
+public sealed class SpeechButtonTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private readonly List<string> _pressed = [];
+    private readonly Canvas _canvas = new SceneObject("Screen").Add<Canvas>();
+
+    public SpeechButtonTests() => Keys.SpeechControl.Set(true);
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData("Next.", "Next page")]
+    [InlineData("next page", "Next page")]
+    [InlineData("Go next.", null)]
+    [InlineData("...", null)]
+    [InlineData("", null)]
+    [InlineData("E.", null)]
+    [InlineData("Locked", null)]
+    [InlineData("Necks", "Next page")]
+    public void WordsOfItsLabelPressAButton(string said, string? expected)
+    {
+        foreach (string label in new[] { "Locked", "Next page", "Back" })
+            AddButton(label).IsInteractable = label != "Locked";
+        var controller = new SceneObject("Managers").Add(new SpeechButtonController { AlternativePhrases = [("necks", "next")] });
+        _app.RunFrame();
+
+        controller.OnPhraseProcessed(said);
+        _app.RunFrame();
+        Assert.Equal(expected, _pressed.SingleOrDefault());
+
+        Keys.SpeechControl.Set(false);
+        controller.OnPhraseProcessed("Back");
+        Assert.DoesNotContain("Back", _pressed);
+    }
+
+    private Button AddButton(string label) => _canvas.AddButton(label, () => _pressed.Add(label));
+}
+
+public sealed class SpokenCommandTests
+{
+    [Fact]
+    public void NewButtonsAreExpectedAtOnce()
+    {
+        var pause = AudioClip.Silent("pause", length: 80000, channels: 1, rate: 16000);
+        using var speech = new SpeechApp(SpokenWords.Join([pause, .. Enumerable.Repeat(SpokenWords.Say("Tea."), 20)]));
+        Keys.SpeechControl.Set(true);
+        new SceneObject("Control").Add<SpeechButtonController>();
+        speech.App.RunUntil(() => speech.Microphone.IsRecording());
+
+        bool isPressed = false;
+        new SceneObject("Screen").Add<Canvas>().AddButton("Tea", () => isPressed = true);
+        speech.App.RunUntil(() => isPressed);
+    }
+}

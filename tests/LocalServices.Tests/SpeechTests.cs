@@ -1,0 +1,127 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json.Nodes;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Files;
+using Mirevo.Engine.Hosting;
+using NWaves.Features;
+
+namespace Mirevo.LocalServices.Tests;
+
+public sealed class SpeechTests : IAsyncLifetime
+{
+    private const string Line = "I would like to tell you about my last job.";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-speech-").FullName;
+    private readonly HttpClient _client = new();
+    private LocalServer _server = null!;
+
+    private string Settings => Path.Combine(_folder, "speech.json");
+
+    public async ValueTask InitializeAsync() => await Start();
+
+    public async ValueTask DisposeAsync()
+    {
+        _client.Dispose();
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task SpeechTakesATokenThatOpensNothingElse()
+    {
+        Assert.Equal(HttpStatusCode.BadRequest, (await Post("no markup")).StatusCode);
+        Assert.Equal(HttpStatusCode.Unauthorized, (await _client.GetAsync($"{_server.Address}/courses")).StatusCode);
+        _client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", "another");
+        Assert.Equal(HttpStatusCode.Unauthorized, (await Post("no markup")).StatusCode);
+    }
+
+    [Fact]
+    public async Task MoodsAreHeard()
+    {
+        float cheerful = MeanPitch(await Say(Line, "en-US-JennyNeural", "cheerful"));
+        float sad = MeanPitch(await Say(Line, "en-US-JennyNeural", "sad"));
+        Assert.InRange(cheerful / sad, 1.15f, 1.3f);
+    }
+
+    [Theory]
+    [InlineData("en-US-JennyNeural", "Miller & Sons, 3 < 4.", "Miller and Sons, 3 is less than 4.")]
+    [InlineData("fr-FR-DeniseNeural", "Martin & fils, 3 < 4.", "Martin et fils, 3 est plus petit que 4.")]
+    public async Task SignsAreSpoken(string voice, string text, string inWords) =>
+        Assert.Equal((await Say(inWords, voice)).Seconds, (await Say(text, voice)).Seconds, 0.1f);
+
+    [Fact]
+    public async Task TheFileForKeysIsReadByThisUserAloneAndAModelInItHearsOtherLanguages()
+    {
+        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Settings) == (UnixFileMode.UserRead | UnixFileMode.UserWrite));
+        await Assert.ThrowsAsync<WebSocketException>(() => Listen("fr-FR"));
+
+        string model = Path.Combine(_folder, "model.bin");
+        TinyWhisperModel.Write(model);
+        await _server.DisposeAsync();
+        File.WriteAllText(Settings, $$"""{ "recognitionModel": "{{model}}" }""");
+        await Start();
+
+        // It has learned nothing, so what it understands is not said here.
+        Assert.Equal(["turn.start", "speech.phrase", "turn.end"], (await Listen("fr-FR")).Where(static path => path != "speech.hypothesis"));
+    }
+
+    private static float MeanPitch(AudioClip clip)
+    {
+        float[] samples = new float[clip.Length];
+        clip.Read(samples);
+        float[] pitches = [.. samples.Chunk(clip.Rate / 20)
+            .Where(static piece => piece.Max() > 0.1f)
+            .Select(piece => Pitch.FromAutoCorrelation(piece, clip.Rate, low: 100, high: 350))];
+        return pitches.Order().Skip(pitches.Length / 4).Take(pitches.Length / 2).Average();
+    }
+
+    private async Task Start()
+    {
+        _server = await LocalServer.Start(new LocalServerOptions { DataFolder = _folder, ContentFolder = ContentFolder.Root });
+        using var request = new HttpRequestMessage(HttpMethod.Get, $"{_server.Address}/voice/session_token?provider=azure");
+        request.Headers.Add("apikey", "localhost");
+        var reply = JsonNode.Parse(await (await _client.SendAsync(request)).Content.ReadAsStringAsync())!;
+        _client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", (string?)reply["data"]!["accessToken"]);
+    }
+
+    private Task<HttpResponseMessage> Post(string markup) =>
+        _client.PostAsync($"{_server.Address}/cognitiveservices/v1", new StringContent(markup, Encoding.UTF8, "application/ssml+xml"));
+
+    private async Task<AudioClip> Say(string text, string voice, string style = "chat")
+    {
+        var reply = await Post($"""
+            <speak xmlns="http://www.w3.org/2001/10/synthesis" xmlns:mstts="https://www.w3.org/2001/mstts"><voice name="{voice}">
+            <mstts:express-as style="{style}">{WebUtility.HtmlEncode(text)}</mstts:express-as></voice></speak>
+            """);
+        return AudioFile.Decode(await reply.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync(), voice);
+    }
+
+    /// <summary>Says a second of something, and gives the paths of all answers.</summary>
+    private async Task<List<string>> Listen(string language)
+    {
+        using var socket = new ClientWebSocket();
+        socket.Options.SetRequestHeader("Authorization", $"{_client.DefaultRequestHeaders.Authorization}");
+        string address = _server.Address.Replace("http:", "ws:");
+        await socket.ConnectAsync(
+            new Uri($"{address}/speech/recognition/conversation/cognitiveservices/v1?language={language}&format=simple"), CancellationToken.None);
+        await Send("Path: speech.config\r\n\r\n{}"u8.ToArray(), WebSocketMessageType.Text);
+        var voice = new AudioClip("tone", [.. Enumerable.Range(0, 16000).Select(static i => 0.3f * MathF.Sin(i * 0.1f))], channels: 1, rate: 16000);
+        byte[] headers = [0, 15, .. "Path: audio\r\n\r\n"u8];
+        await Send([.. headers, .. WavWriter.Write(voice)], WebSocketMessageType.Binary);
+        await Send(headers, WebSocketMessageType.Binary);
+        var paths = new List<string>();
+        byte[] buffer = new byte[65536];
+        while (!paths.Contains("turn.end"))
+        {
+            var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
+            paths.Add(Encoding.UTF8.GetString(buffer, 0, message.Count).Split('\r')[0]["Path: ".Length..]);
+        }
+        return paths;
+
+        Task Send(byte[] message, WebSocketMessageType type) =>
+            socket.SendAsync(message, type, endOfMessage: true, CancellationToken.None);
+    }
+}
