@@ -1,5 +1,7 @@
 using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Physics;
+using Mirevo.Voice.Recording;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.App.Tests.Voice;
@@ -9,6 +11,34 @@ public sealed class SurroundingsTests : IDisposable
     private readonly SoundApp _sound = new();
 
     public void Dispose() => _sound.Dispose();
+
+    [Fact]
+    public void ARoomIsHeardAndItsAirFallsSilentWhileTheLearnerSpeaks()
+    {
+        _sound.App.World.Services.Add(new AudioRecorder(
+            _sound.App.World, new FileMicrophone(_sound.App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000))));
+        var microphone = new SceneObject("Microphone").Add<MVMicrophone>();
+        var room = new SceneObject("Room");
+        room.Add(new AudioEnvironmentSettings { RoomType = RoomType.Large, VoiceMinDistanceOverride = 3 });
+        Assert.NotEqual(0, LoudestWithin(2, from: 1));
+
+        microphone.StartMicrophone();
+        Assert.Equal(0, LoudestWithin(2, from: 1.2));
+        microphone.End();
+        Assert.NotEqual(0, LoudestWithin(2, from: 1));
+
+        ScriptTarget.Find("EnvironmentAudio")!.SetCommand("fadeOut");
+        Assert.Equal(0, LoudestWithin(2, from: 0.7));
+        var voice = new SceneObject("Voice").Add(new AudioSource { Clip = SoundApp.Tone("line", 0.5), Group = MixerGroup.Voices });
+        AudioEnvironmentSettings.ApplyVoiceDistanceOverride(voice);
+        Assert.Equal(3, voice.MinDistance);
+        voice.Play();
+        Assert.InRange(LoudestWithin(1, from: 0.6), 0.01f, 1); // From the walls.
+
+        room.ActiveSelf = false;
+        voice.Play();
+        Assert.InRange(LoudestWithin(3, from: 2.6), 0, 0.001f);
+    }
 
     [Fact]
     public void DistractionsComeWhileTheyAreWanted()

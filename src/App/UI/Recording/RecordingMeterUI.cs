@@ -21,6 +21,7 @@ public sealed class RecordingMeterUI : BoxComponent
     private const float BarTime = 0.08f;
 
     private const float RetryPause = 1;
+    private const string Unknown = "voiceErrorUnknown";
 
     private Text _time = null!;
     private Text _limit = null!;
@@ -29,6 +30,7 @@ public sealed class RecordingMeterUI : BoxComponent
     private Text _status = null!;
     private Button _retry = null!;
     private string? _problem = "";
+    private bool _canRetry;
     private float _maxTime;
     private float _sinceBar;
     private int _shownSecond = -1;
@@ -82,7 +84,7 @@ public sealed class RecordingMeterUI : BoxComponent
 
     protected override void Update()
     {
-        if (FindProblem() != _problem)
+        if (FindProblem() != _problem || CanRetry() != _canRetry)
             ShowStatus();
         MoveLevel();
         if (!IsTiming)
@@ -104,15 +106,17 @@ public sealed class RecordingMeterUI : BoxComponent
             return "voiceErrorMicrophone";
         return SpeechRecognitionManager.Instance is { State: SpeechRecognitionManager.ListeningState.Listening, HasServiceFailed: false }
             ? null
-            : "voiceErrorUnknown";
+            : Unknown;
     }
+
+    private static bool CanRetry() => SpeechRecognitionManager.Instance?.HasServiceFailed == true;
 
     private void ShowStatus()
     {
-        _problem = FindProblem();
+        (_problem, _canRetry) = (FindProblem(), CanRetry());
         (_sign.Name, _sign.Colour) = SpeechRecognitionOk ? ("check", Palette.Positive) : ("error", Palette.Negative);
         _status.Value = Localisation.GetText(_problem ?? "listening");
-        _retry.Object.ActiveSelf = SpeechRecognitionManager.Instance?.HasServiceFailed == true && _problem == "voiceErrorUnknown";
+        _retry.Object.ActiveSelf = _canRetry && _problem == Unknown;
     }
 
     private void MoveLevel()

@@ -8,7 +8,7 @@ namespace Mirevo.Voice.Recognition;
 /// <param name="language">Such as "en-GB".</param>
 public sealed class SyncAzureSpeechToTextService(string language)
 {
-    private const int LongestWait = 30000;
+    private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(30);
 
     /// <returns>The first phrase; null, after an entry in the log, if nothing was understood.</returns>
     public async Task<AzureSpeechRecognitionResult?> GetTranscriptionForWAV(string clipPath)
@@ -28,10 +28,9 @@ public sealed class SyncAzureSpeechToTextService(string language)
         {
             await socket.ConnectAsync(region, token, language, AzureSpeechProtocol.SimpleFormat);
             await Send(socket, await Task.Run(() => ReadSamples(clipPath)));
-            if (await Task.WhenAny(heard.Task, MVAsyncUtilities.Delay(LongestWait)) != heard.Task)
-                return Fail("Recognition timed out");
+            var result = await heard.Task.WaitAsync(_longestWait);
             await socket.CloseAsync();
-            return await heard.Task is { Succeeded: true } result ? result : null;
+            return result is { Succeeded: true } ? result : null;
         }
         catch (Exception error)
         {

@@ -49,8 +49,8 @@ public sealed class AudioEnvironmentSettings : ScriptTarget
             Loop = true,
             Volume = 0.25f,
         });
+        air.Add<SilenceDuringRecording>(); // Before the fade begins: it remembers the volume.
         air.Add<EnvironmentAudioTarget>();
-        air.Add<SilenceDuringRecording>();
     }
 
     protected override void OnEnable()

@@ -1,0 +1,65 @@
+using Mirevo.App.Tests.Voice.Recognition;
+using Mirevo.Engine.Audio;
+using Mirevo.UI.Recording;
+
+namespace Mirevo.App.Tests.UI;
+
+public sealed class RecordingMeterTests : IDisposable
+{
+    private readonly SpeechApp _speech = new(Tone(seconds: 600));
+    private readonly RecordingMeterUI _meter;
+
+    public RecordingMeterTests() => _meter = new SceneObject("Screen").Add<Canvas>().AddChild<RecordingMeterUI>();
+
+    private string[] Texts => [.. _meter.Object.FindAllInChildren<Text>().Select(static text => text.Value)];
+
+    public void Dispose() => _speech.Dispose();
+
+    [Fact]
+    public void TheLastHalfMinuteIsCountedDown()
+    {
+        _meter.StartTimer(60);
+        Assert.Contains("of 1:00", Texts);
+        _speech.App.Run(35);
+        Assert.Equal(["0:35", "25 seconds left"], Texts.Take(2));
+        _speech.App.Run(24.2);
+        Assert.Contains("1 seconds left", Texts);
+        _meter.StopTimer();
+        Assert.Contains("0:00", Texts);
+    }
+
+    [Fact]
+    public void TheLevelFollowsTheVoiceAndFallsSlowly()
+    {
+        _speech.Listen();
+        _speech.App.Run(0.2);
+        Assert.Contains("We hear you well", Texts);
+        Assert.Equal(1, _meter.VolumeLevel);
+        _speech.Stop();
+        float before = _meter.VolumeLevel;
+        _speech.App.Run(0.1);
+        Assert.Equal(0.2, before - _meter.VolumeLevel, 0.05);
+    }
+
+    [Theory]
+    [InlineData("privacy", "Your settings do not allow us to listen.", false)]
+    [InlineData("typing", "You have chosen to answer without speaking.", false)]
+    [InlineData("internet", "There is no internet connection.", false)]
+    [InlineData("service", "We cannot understand you at the moment.", true)]
+    public void ItSaysWhyNobodyIsHeardAndWhatCanBeDone(string missing, string reason, bool canRetry)
+    {
+        if (missing == "service")
+            Keys.LanguageCode.Set("fr"); // Which nobody understands here.
+        _speech.Listen();
+        Keys.VoiceRecognitionAllowed.Set(missing != "privacy");
+        Keys.VoiceAlternativeInput.Set(missing == "typing");
+        AppSettings.Features.Internet = missing != "internet";
+        _speech.App.Run(0.1);
+        Assert.Contains(reason, Texts);
+        Assert.Equal(canRetry, _speech.App.FindButton("Try again") is { Object.ActiveInTree: true });
+        Assert.False(_meter.SpeechRecognitionOk);
+    }
+
+    private static AudioClip Tone(int seconds) =>
+        new("tone", [.. Enumerable.Range(0, seconds * 8000).Select(static i => MathF.Sin(i * 0.5f))], channels: 1, rate: 8000);
+}
