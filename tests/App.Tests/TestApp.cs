@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
@@ -12,6 +11,8 @@ namespace Mirevo.App.Tests;
 /// <summary>The application without window, sound or network: files in a folder of its own, time set by the test.</summary>
 public sealed class TestApp : IDisposable
 {
+    private const int MostFrames = 25_000;
+
     /// <param name="arguments">The process arguments.</param>
     public TestApp(params string[] arguments)
     {
@@ -73,14 +74,16 @@ public sealed class TestApp : IDisposable
             RunFrame();
     }
 
-    /// <summary>Runs frames until it is so. Background work ignores the test's clock, hence the limit in real time.</summary>
+    /// <summary>
+    /// Runs frames until it is so. Background work ignores the test's clock, hence the limit: half a minute, or longer where
+    /// others keep the machine busy.
+    /// </summary>
     public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        long start = Stopwatch.GetTimestamp();
-        while (!condition())
+        for (int frames = 0; !condition(); frames++)
         {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 30)
-                throw new TimeoutException($"Half a minute passed, and still not: {what}");
+            if (frames == MostFrames)
+                throw new TimeoutException($"{MostFrames} frames passed, and still not: {what}");
             RunFrame();
             Thread.Sleep(1); // Keeps the application's clock from racing ahead of background work.
         }

@@ -1,9 +1,9 @@
-using System.Diagnostics;
 using Mirevo.Backend;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Timing;
 using Mirevo.Launch;
 using Mirevo.Selection.Cards;
 using Mirevo.UI;
@@ -13,19 +13,24 @@ using static SDL.SDL3;
 
 namespace Mirevo.App.Tests;
 
-/// <summary>The whole application in a window that nobody sees, played with the mouse in real time.</summary>
+/// <summary>The whole application in a window that nobody sees, played with the mouse.</summary>
 public sealed class WindowApp : IDisposable
 {
-    private const int Patience = 30;
+    private const double FrameTime = 1 / 20.0;
+
+    /// <summary>About a minute, or longer where others keep the machine busy.</summary>
+    private const int MostFrames = 3000;
 
     private readonly string _pictures;
-    private readonly Host _host = new(new WindowOptions { Offscreen = true });
+    private readonly ManualTime _time = new();
+    private readonly Host _host;
     private int _count;
 
     /// <param name="folder">What the application keeps. Started again with the same, it goes on.</param>
     /// <param name="pictures">Name of the folder for pictures, which lies beside the tests.</param>
     public WindowApp(string folder, string pictures)
     {
+        _host = new Host(new WindowOptions { Offscreen = true }, _time);
         _pictures = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures", pictures)).FullName;
         Log.Sink = static line => TestContext.Current.TestOutputHelper?.WriteLine($"{line}"); // Shown only after a failure.
         var folders = ApplicationFolders.Below(folder);
@@ -92,17 +97,14 @@ public sealed class WindowApp : IDisposable
 
     private T Find<T>(Predicate<T> isIt, string name) where T : BoxComponent
     {
-        long start = Stopwatch.GetTimestamp();
-        while (true)
+        for (int frames = 0; frames < MostFrames; frames++)
         {
-            _host.RunFrame();
+            RunFrame();
             if (_host.World.Scenes.FindAll<T>().FindLast(one => isIt(one) && IsInSight(one)) is { } found)
                 return found;
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds < Patience)
-                continue;
-            TakePicture($"no {name}");
-            throw new TimeoutException($"\"{name}\" did not appear.");
         }
+        TakePicture($"no {name}");
+        throw new TimeoutException($"\"{name}\" did not appear.");
     }
 
     private void TakePicture(string name)
@@ -114,9 +116,14 @@ public sealed class WindowApp : IDisposable
 
     private void Run(double seconds)
     {
-        long start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start).TotalSeconds < seconds)
-            _host.RunFrame();
+        for (double end = _host.World.Clock.UnscaledTime + seconds; _host.World.Clock.UnscaledTime < end;)
+            RunFrame();
+    }
+
+    private void RunFrame()
+    {
+        _time.Advance(FrameTime);
+        _host.RunFrame();
     }
 
     private unsafe void Send(SDL_EventType type, Vector2 place)

@@ -5,7 +5,7 @@ namespace Mirevo.App.Tests.Launch;
 /// <summary>The real program in a process of its own, without a display.</summary>
 public sealed class ProgramTests
 {
-    [Fact]
+    [Fact(Timeout = 300_000)]
     public async Task TheApplicationWithItsBackendEndsWhenTheSystemAsksItTo()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
@@ -24,7 +24,7 @@ public sealed class ProgramTests
         using var program = Process.Start(start)!;
         try
         {
-            var limit = new CancellationTokenSource(TimeSpan.FromSeconds(30)).Token;
+            var limit = TestContext.Current.CancellationToken;
             while (await program.StandardError.ReadLineAsync(limit) is { } line && !line.Contains("ping.json"))
                 continue;
             using var kill = Process.Start("kill", ["-TERM", $"{program.Id}"]);

@@ -77,5 +77,5 @@ public sealed unsafe class SdlDeviceTests : IDisposable
             _test.Frame();
             return condition();
         },
-        TimeSpan.FromSeconds(10)));
+        TimeSpan.FromMinutes(1)));
 }

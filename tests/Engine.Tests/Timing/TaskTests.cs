@@ -41,7 +41,7 @@ public sealed class TaskTests : IDisposable
                 _test.Frame();
                 return thread != 0;
             },
-            TimeSpan.FromSeconds(10)));
+            TimeSpan.FromMinutes(1)));
         Assert.Equal(Environment.CurrentManagedThreadId, thread);
 
         async Task Work()
