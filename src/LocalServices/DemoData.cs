@@ -2,6 +2,7 @@ using System.Text.Json;
 using Dapper;
 using Microsoft.Data.Sqlite;
 using Mirevo.LocalServices.Content;
+using Mirevo.LocalServices.Customisations;
 
 namespace Mirevo.LocalServices;
 
@@ -16,17 +17,18 @@ public static class DemoData
     /// </summary>
     public static IReadOnlyList<string> Codes { get; } = ["47192001", "47192002", "47192003", "47192004", "47192005"];
 
-    internal static void Fill(Database database, UnitList units)
+    internal static void Fill(Database database, UnitList units, CustomisationShelf customisations)
     {
         // Whoever needs the onboarding gets it before any other unit.
         string[] playable = [.. units.IDs.Where(static unit => unit != "onboarding")];
+        string? customisation = customisations.OfUnit(playable.FirstOrDefault("")).Select(static one => (string?)one["id"]).FirstOrDefault();
         using var connection = database.Open();
         using var transaction = connection.BeginTransaction();
         connection.Execute(
             "INSERT OR IGNORE INTO Users (ID, Name, Account) VALUES (@ID, @Name, @Account)",
             new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }));
-        AddClass(connection, "interviews", "Job interviews", isOpen: true, playable, "robin", "amina", "jonas");
-        AddClass(connection, "speeches", "Speeches", isOpen: false, playable, "kim");
+        AddClass(connection, "interviews", "Job interviews", isOpen: true, playable, customisation, "robin", "amina", "jonas");
+        AddClass(connection, "speeches", "Speeches", isOpen: false, playable, null, "kim");
         connection.Execute(
             """
             INSERT OR REPLACE INTO ClassAgreements (Class, ID, Text, Url, AnonymiseData, Mandatory)
@@ -50,7 +52,7 @@ public static class DemoData
 
     /// <param name="isOpen">Guests and new learners may join it.</param>
     private static void AddClass(
-        SqliteConnection connection, string id, string name, bool isOpen, string[] units, params string[] learners)
+        SqliteConnection connection, string id, string name, bool isOpen, string[] units, string? customisation, params string[] learners)
     {
         connection.Execute(
             """
@@ -58,14 +60,14 @@ public static class DemoData
                 (ID, Name, Account, AllowGuestJoin, AllowSelfRegistration, EnrolmentKey, Assignments)
             VALUES (@id, @name, @Account, @isOpen, @isOpen, @id || '-2026', @assignments)
             """,
-            new { id, name, Account, isOpen, assignments = JsonSerializer.Serialize(Assignments(id, units)) });
+            new { id, name, Account, isOpen, assignments = JsonSerializer.Serialize(Assignments(id, units, customisation)) });
         connection.Execute(
             "INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES (@id || '-' || @user, @id, @user)",
             learners.Select(user => new { id, user }));
     }
 
-    /// <summary>The course in its order, and its first unit alone.</summary>
-    private static object[] Assignments(string classID, string[] units) =>
+    /// <summary>The course in its order, and its first unit alone, perhaps as the teacher has customised it.</summary>
+    private static object[] Assignments(string classID, string[] units, string? customisation) =>
     [
         new
         {
@@ -81,7 +83,7 @@ public static class DemoData
             id = $"{classID}-unit",
             @class = classID,
             type = "module",
-            module = new { contentId = units.FirstOrDefault() },
+            module = new { contentId = units.FirstOrDefault(), customisationId = customisation },
         },
     ];
 

@@ -76,7 +76,8 @@ public sealed class LocalServer : IAsyncDisposable
         var speech = new SpeechServices(options);
         var server = new LocalServer(application, speech, units.IDs);
         var accounts = new AccountStore(database, units);
-        DemoData.Fill(database, units);
+        var customisations = new CustomisationShelf(options.ContentFolder);
+        DemoData.Fill(database, units, customisations);
 
         application.Use(server.Faults.Apply);
         application.Use(new Access(options.ApiKey, accounts, speech.Access).Check);
@@ -88,7 +89,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
         application.MapContent(options.ContentFolder);
-        application.MapCustomisations(new CustomisationShelf(options.ContentFolder));
+        application.MapCustomisations(customisations);
         application.MapSpeech(speech);
 
         await application.StartAsync();

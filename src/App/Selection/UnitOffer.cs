@@ -1,5 +1,6 @@
 using Mirevo.Selection.Cards;
 using Mirevo.Sessions.Courses;
+using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 
@@ -17,10 +18,16 @@ public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
     /// <summary>0 to 100: what the learner has played.</summary>
     public float Percentage => Progress.Get(Unit.ID, null, Assignment?.ID);
 
+    /// <summary>What the teacher has made of the unit, if the class gets it so.</summary>
+    private CustomisationDigest? Customisation =>
+        Assignment?.GetCustomisationId() is { Length: > 0 } id ? CustomisationsStorage.Current.GetCustomisationDigest(id) : null;
+
     public UnitDescription Describe() => new()
     {
-        Title = Unit.GetDisplayName(),
-        Description = Localisation.GetText($"manifest/{Unit.ID}/description"),
+        Title = Customisation is { } digest ? TextUtils.AsLiteral(digest.Title()) : Unit.GetDisplayName(),
+        Description = Customisation is { } one
+            ? TextUtils.AsLiteral(one.Description())
+            : Localisation.GetText($"manifest/{Unit.ID}/description"),
         Image = Unit.PreviewImagePath,
         PartnerLogo = Unit.PartnerLogo is { } logo ? Path.Combine(Unit.Folder, logo) : null,
         Duration = Unit.Duration,
