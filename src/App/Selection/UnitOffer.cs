@@ -18,22 +18,23 @@ public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
     /// <summary>0 to 100: what the learner has played.</summary>
     public float Percentage => Progress.Get(Unit.ID, null, Assignment?.ID);
 
-    /// <summary>What the teacher has made of the unit, if the class gets it so.</summary>
-    private CustomisationDigest? Customisation =>
-        Assignment?.GetCustomisationId() is { Length: > 0 } id ? CustomisationsStorage.Current.GetCustomisationDigest(id) : null;
-
-    public UnitDescription Describe() => new()
+    /// <summary>A class that gets the unit customised finds it by what its teacher calls it.</summary>
+    public UnitDescription Describe()
     {
-        Title = Customisation is { } digest ? TextUtils.AsLiteral(digest.Title()) : Unit.GetDisplayName(),
-        Description = Customisation is { } one
-            ? TextUtils.AsLiteral(one.Description())
-            : Localisation.GetText($"manifest/{Unit.ID}/description"),
-        Image = Unit.PreviewImagePath,
-        PartnerLogo = Unit.PartnerLogo is { } logo ? Path.Combine(Unit.Folder, logo) : null,
-        Duration = Unit.Duration,
-        CaptionsAvailable = Unit.CaptionsAvailable,
-        LlmUsage = Unit.LlmUsage,
-    };
+        var digest = CustomisationsStorage.Current.GetCustomisationDigest(Assignment?.GetCustomisationId() ?? "");
+        return new UnitDescription
+        {
+            Title = digest is null ? Unit.GetDisplayName() : TextUtils.AsLiteral(digest.Title()),
+            Description = digest is null
+                ? Localisation.GetText($"manifest/{Unit.ID}/description")
+                : TextUtils.AsLiteral(digest.Description()),
+            Image = Unit.PreviewImagePath,
+            PartnerLogo = Unit.PartnerLogo is { } logo ? Path.Combine(Unit.Folder, logo) : null,
+            Duration = Unit.Duration,
+            CaptionsAvailable = Unit.CaptionsAvailable,
+            LlmUsage = Unit.LlmUsage,
+        };
+    }
 
     public UnitState GetState() => new(
         GetStatus(),
