@@ -112,6 +112,32 @@ public sealed class ChoosingTests : IDisposable
         _app.World.Scenes.Find<ContentSelectionSequence>()!.Restart();
         StartEnteringACode();
         CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
+        JoinClass();
+        Assert.NotNull(_app.Find("Job interviews"));
+    }
+
+    [Fact]
+    public void AClassGetsAUnitAsItsTeacherWantsIt()
+    {
+        _app.World.Scenes.Find<ContentSelectionSequence>()!.Restart();
+        JoinClass();
+        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
+        _app.Press("Modules");
+        Fetch("Arjun’s family");
+        Press("Arjun’s family", "Play");
+        _app.WaitFor("That’s me");
+        _app.Run(1);
+        _app.Press("That’s me");
+        _app.WaitFor("Go in");
+        Assert.NotNull(_app.Find("Arjun’s family"));
+        Assert.Equal("people", ScenarioManager.Instance!.CurrentSession!.GetState("topic"));
+        _app.Press("Go in");
+        SkipToTheEnd("No? That’s rare.");
+        Assert.Empty(_app.Errors);
+    }
+
+    private void JoinClass()
+    {
         StartEnteringACode();
         var keyboard = UserInterface.Of(_app.World).Selection;
         foreach (char digit in DemoData.Codes[0])
@@ -122,7 +148,6 @@ public sealed class ChoosingTests : IDisposable
         _app.Run(1);
         _app.Press("I agree");
         _app.WaitFor("Robin");
-        Assert.NotNull(_app.Find("Job interviews"));
     }
 
     private void StartEnteringACode()
