@@ -70,8 +70,8 @@ public sealed class OptionsDialog : DialogUI
     {
         base.Build();
         _detector = Object.Add<VoicePhraseDetector>();
-        _options = this.AddChild<Grid>().FillAlong(Anchor.Bottom, new Edges(Metrics.MarginX, 0, Metrics.MarginX, Metrics.MarginY));
-        _options.Spacing = Metrics.Gutter;
+        _options = this.AddChild<Grid>().FillAlong(Anchor.Bottom, new Edges(Metrics.MarginX, 0));
+        (_options.Spacing, _options.Box.Position) = (Metrics.Gutter, new Vector2(0, Metrics.MarginY));
         _question = this.AddChild<CaptionBox>();
     }
 

@@ -12,8 +12,8 @@ internal sealed class Shortcuts
         if (world.Services.Find<InputState>() is not { } input)
             return;
         var map = input.Actions.AddMap("shortcuts");
-        FastForward = map.Add("fastForward", "<Keyboard>/rightArrow", "<Gamepad>/rightShoulder");
-        Rewind = map.Add("rewind", "<Keyboard>/leftArrow", "<Gamepad>/leftShoulder");
+        FastForward = map.Add("fastForward", "<Keyboard>/period", "<Gamepad>/rightShoulder");
+        Rewind = map.Add("rewind", "<Keyboard>/comma", "<Gamepad>/leftShoulder");
         Skip = map.Add("skip", "<Keyboard>/end", "<Gamepad>/buttonNorth");
         map.IsEnabled = true;
     }
