@@ -21,6 +21,14 @@ public sealed class CaptionBox : BoxComponent
         (_name.Value, _text.Value) = (name, text);
     }
 
+    /// <summary>Something that the learner says.</summary>
+    public void ShowOwn(string text)
+    {
+        Show(Localisation.GetText("YOU"), text);
+        _name.Colour = Palette.Accent;
+        _ground.Surface = Surface.Strip with { Tight = TightCorner.BottomEnd };
+    }
+
     protected override void Build()
     {
         var column = Object.Add<Column>();

@@ -1,7 +1,6 @@
 using System.Collections;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Reporting;
-using Mirevo.UI.Placement;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Dialogs.Conversations;
@@ -47,7 +46,7 @@ public sealed partial class ConversationSequence
         _isOpening = false;
         LookAtUser();
         OptionsDialog.Ask(title, Texts.Prompt(part), OptionsOf(part));
-        PlaceBetween(OptionsDialog);
+        PlacePanels();
         AppSettings.SoftPauseAllowed = false;
         yield return OptionsDialog.ShowCR();
         double asked = World.Clock.Time;
@@ -112,7 +111,7 @@ public sealed partial class ConversationSequence
             ? Texts.Sender(part, _selected)
             : Texts.AdviceTitle(part, _selected);
         string? second = Conversation.CategorisedAnswers ? Texts.AdviceButton(part, _selected, 2) : null;
-        PlaceBetween(FeedbackUI);
+        PlacePanels();
         return FeedbackUI.RunCR(title, Texts.Advice(part, _selected), Texts.AdviceButton(part, _selected, 1), second);
     }
 
@@ -123,11 +122,4 @@ public sealed partial class ConversationSequence
         ConversationAnswer.Restart => Restarts,
         var id => Conversation.GetPartIndexByID(id),
     };
-
-    /// <summary>With a headset, panels stand between the learner and whoever talks to them.</summary>
-    private void PlaceBetween(Component panel)
-    {
-        if (AppSettings.Features.VR && _talkingAvatar is { } avatar && Rig is { } rig)
-            PositionHelper.BetweenAndBelow(panel.Transform, rig.EyeTransform, avatar.HeadTransform, billboard: true);
-    }
 }

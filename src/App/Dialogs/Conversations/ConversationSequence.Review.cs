@@ -69,7 +69,7 @@ public sealed partial class ConversationSequence
     {
         var (part, answer) = (item.Part, item.Answer);
         item.UserSelected = false;
-        TurnToTalkingAvatar();
+        ShowPeople();
         ReplayUI.Rewind();
         yield return ReplayUI.ShowCR();
         if (AudioController.Instance?.PlayUI(UISounds.Rewind) is { } sound)
@@ -85,7 +85,7 @@ public sealed partial class ConversationSequence
         yield return Wait.Seconds(PauseAfterRewind + TextUtils.EsimatedTimeToRead(said));
         yield return ReplayUI.HideCR();
         yield return PlaySectionCR(part.Answers[answer].ScriptSectionID);
-        PlaceBetween(FeedbackUI);
+        PlacePanels();
         yield return FeedbackUI.RunCR(item.Title, Texts.ReviewText(part, answer), ConversationTexts.Continue, null);
     }
 

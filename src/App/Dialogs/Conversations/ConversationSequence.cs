@@ -8,6 +8,7 @@ using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 using Mirevo.UI;
+using Mirevo.UI.Placement;
 using Mirevo.Voice.Recognition;
 
 namespace Mirevo.Dialogs.Conversations;
@@ -58,6 +59,9 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
 
     private ConversationTexts Texts => field ??= new ConversationTexts(Conversation.ID);
 
+    /// <summary>Keeps all panels of steps before the learner.</summary>
+    private PositionForUser? Screen => Object.Box().Canvas?.Object.Find<PositionForUser>();
+
     private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
 
     public void Invoke(Command command)
@@ -81,7 +85,11 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
         base.OnStart();
     }
 
-    protected override void OnDestroy() => CommandsCentre.UnregisterCommandReceiver(this);
+    protected override void OnDestroy()
+    {
+        CommandsCentre.UnregisterCommandReceiver(this);
+        Screen?.Enabled = true;
+    }
 
     protected override bool HandleUserSkip()
     {
@@ -124,10 +132,7 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
             speech.KeepFullRecording = false;
         }
         _talkingAvatar = AvatarManager.Instance?.GetActiveAvatars(includeUser: false).FirstOrDefault();
-        if (Conversation.CameraInstruction?.IsAssigned() == true)
-            CameraDirector.Instance?.PlayCameraInstruction(Conversation.CameraInstruction);
-        else if (Conversation.EnableCameraPanForQuestions)
-            TurnToTalkingAvatar();
+        ShowPeople();
         LookAtUser();
         yield return Wait.Seconds(PauseAtStart);
         OnConversationStarted?.Invoke();
@@ -164,13 +169,27 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
             avatar.LookAt(Rig?.CameraTransform);
     }
 
-    /// <summary>With room beside the face.</summary>
-    private void TurnToTalkingAvatar()
+    /// <summary>As the content wants it, or whoever talks, with room beside the face.</summary>
+    private void ShowPeople()
     {
-        if (_talkingAvatar is not { } avatar || AppSettings.Features.VR)
+        if (Conversation.CameraInstruction?.IsAssigned() == true)
+        {
+            CameraDirector.Instance?.PlayCameraInstruction(Conversation.CameraInstruction);
+        }
+        else if (Conversation.EnableCameraPanForQuestions && _talkingAvatar is { } avatar && !AppSettings.Features.VR)
+        {
+            var point = avatar.HeadTransform.Position - 0.3f * Vector3.UnitY - 0.5f * avatar.Transform.Right;
+            Rig?.CameraController?.LookAt(point, fov: 45, verticalDisplacement: 0, animate: true);
+        }
+    }
+
+    /// <summary>With a headset, they stand between the learner and whoever talks to them.</summary>
+    private void PlacePanels()
+    {
+        if (!AppSettings.Features.VR || _talkingAvatar is not { } avatar || Rig is not { } rig || Screen is not { } screen)
             return;
-        var point = avatar.HeadTransform.Position - 0.3f * Vector3.UnitY - 0.5f * avatar.Transform.Right;
-        Rig?.CameraController?.LookAt(point, fov: 45, verticalDisplacement: 0, animate: true);
+        screen.Enabled = false;
+        PositionHelper.BetweenAndBelow(screen.Transform, rig.EyeTransform, avatar.HeadTransform, billboard: true);
     }
 
     private IEnumerator PlaySectionCR(string id, bool followSpeakers = false)

@@ -6,30 +6,22 @@ namespace Mirevo.Dialogs.Conversations;
 /// <summary>Tells that a moment comes again, and then what the learner said in it.</summary>
 public sealed class ReplayBanner : PopupUI
 {
-    private Row _sign = null!;
     private CaptionBox _response = null!;
 
     /// <summary>Time goes back.</summary>
-    public void Rewind() => Switch(hasResponse: false);
+    public void Rewind() => _response.Object.ActiveSelf = false;
 
     public void ShowResponse(string text)
     {
-        _response.Show("", text);
-        Switch(hasResponse: true);
+        _response.Object.ActiveSelf = true;
+        _response.ShowOwn(text);
     }
 
     protected override void Build()
     {
-        _sign = this.AddRow().Pin(Anchor.Bottom, y: CaptionsTarget.DistanceFromBottom);
-        _sign.Padding = new Edges(Space.Large, Space.Small);
-        _sign.Object.Add<Background>().Surface = Surface.Strip;
-        _sign.AddIcon("fast_rewind", Metrics.IconFeature);
+        var sign = this.AddRow(align: Align.Centre).Sized(Metrics.Strip, Metrics.Strip).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
+        sign.Object.Add<Background>().Surface = Surface.Strip;
+        sign.AddIcon("fast_rewind");
         _response = this.AddChild<CaptionBox>().Pin(Anchor.Bottom, y: CaptionsTarget.DistanceFromBottom);
-    }
-
-    private void Switch(bool hasResponse)
-    {
-        _sign.Object.ActiveSelf = !hasResponse;
-        _response.Object.ActiveSelf = hasResponse;
     }
 }

@@ -17,7 +17,7 @@ public sealed class ReviewDialog : DialogUI
         for (int i = 0; i < items.Count; i++)
         {
             int option = i + 1;
-            _list.AddItem(items[i].Text, items[i].IsSeen, () => ButtonClicked(option));
+            _list.AddItem(items[i].Text, items[i].IsSeen, () => ButtonClicked(option)).Get<Row>().AddIcon("replay");
         }
     }
 
