@@ -8,8 +8,8 @@ public sealed class CaptionBox : BoxComponent
     private const float WidestAtFullSize = 640;
 
     private Background _ground = null!;
-    private Text _name = null!;
-    private Text _text = null!;
+    private ShadedText _name = null!;
+    private ShadedText _text = null!;
 
     /// <summary>Off, the text stands on the room.</summary>
     public bool HasGround { set => _ground.Enabled = value; }
@@ -35,8 +35,9 @@ public sealed class CaptionBox : BoxComponent
         (column.Padding, column.Spacing) = (new Edges(Space.Wide, Space.Small - 2), 2);
         _ground = Object.Add<Background>();
         _ground.Surface = Surface.Strip with { Tight = TightCorner.TopStart };
-        _name = this.AddText("", TypeStyle.Tag, Palette.TextSoft);
-        _text = this.AddText("", colour: Palette.Text);
+        _name = this.AddChild<ShadedText>();
+        _text = this.AddChild<ShadedText>();
+        _name.Colour = Palette.TextSoft;
     }
 
     protected override void OnEnable()
@@ -50,6 +51,7 @@ public sealed class CaptionBox : BoxComponent
     private void ApplySize()
     {
         float share = (int)Keys.CaptionsFontSizeMultiplier.Value / Percent;
+        _name.Style = TypeStyle.Tag.At(TypeStyle.Tag.Size * share);
         _text.Style = TypeStyle.Caption.At(TypeStyle.Caption.Size * share);
         Box.MaxWidth = Math.Min(Widest, WidestAtFullSize * share);
     }
