@@ -20,13 +20,25 @@ public sealed class ContentTests
             Write("deployment_options.json", "[\n  { \"id\": \"one\", \"launchGraph\": \"launch\", \"captions\": true }\n]");
             Write("units/talk/unit.json", "{\n  \"minutes\": 3\n}");
             Write("units/talk/scenario.json", "{\n  \"graph\": \"missing\"\n}");
+            Write("units/talk/script.json", """
+                { "type": "Script", "speech": "speech/captions.json",
+                  "sections": [{ "id": "all", "parts": [{ "id": "hello", "character": "Anna", "texts": { "en": "Hello", "fr": "Salut", "de": "Hallo" } }] }] }
+                """);
+            Write("units/talk/speech/captions.json", """
+                { "captions": { "en": { "hello": [{ "part": "Hello", "timeCode": 0 }] }, "fr": { "hello": [{ "part": "Bonjour", "timeCode": 0 }] } } }
+                """);
+            Write("units/talk/speech/en/hello.ogg", "");
+            Write("units/talk/speech/fr/hello.ogg", "");
             Write("units/talk/graph.json", "{ \"name\": \"Talk\", \"links\": [], \"nodes\": [\n{ \"id\": \"a\", \"kind\": \"Nod\" }] }");
-            string[] places = [.. ContentCheck.RunAll(folder.FullName).Where(fault => fault.Line > 0)
-                .Select(fault => $"{fault.File}:{fault.Line}")];
+            var faults = ContentCheck.RunAll(folder.FullName);
+            string[] places = [.. faults.Where(fault => fault.Line > 0).Select(fault => $"{fault.File}:{fault.Line}")];
             Assert.Equal(
                 ["deployment_options.json:2", "errors.json:2", "errors.json:3", "terms/menu/de.json:3", "terms/menu/fr.json:2", "terms/menu/fr.json:3",
                     "units/talk/graph.json:2", "units/talk/scenario.json:1", "units/talk/unit.json:2"],
                 places);
+            Assert.Equal(
+                ["line \"hello\" is not spoken in \"fr\": ./run speak", "line \"hello\" is not spoken in \"de\": ./run speak"],
+                faults.Where(static fault => fault.File == "units/talk/script.json").Select(static fault => fault.Text));
         }
         finally
         {

@@ -30,6 +30,25 @@ public sealed class ScriptTests
     public void RegionsDoNotMatterForTheLanguage(string language, bool expected) =>
         Assert.Equal(expected, Script.IsLocaleMatch(_english, language));
 
+    [Theory]
+    [InlineData("en-US", "Ready?")]
+    [InlineData("fr-CA", "Prêt\u00A0?")] // No line begins with the mark.
+    [InlineData("de", "Ready?")]
+    public void LinesThatAreWrittenOnceSpeakEachLanguage(string language, string expected)
+    {
+        var script = new Script
+        {
+            Speech = new SpokenLines
+            {
+                Captions = new() { ["en"] = new() { ["ready"] = [new("Ready?", 0)] }, ["fr"] = new() { ["ready"] = [new("Prêt ?", 0)] } },
+            },
+            Sections = [new ScriptSection { Parts = [new SpeechPart { Id = "ready", Texts = new() { ["en"] = "Ready?", ["fr"] = "Prêt ?" } }] }],
+        };
+        var line = Script.GetLocalisedVersion(language, script)!.Sections[0].Parts[0];
+        Assert.Equal([expected, expected], [line.Transcript, line.Captions[0].Part]);
+        Assert.Equal(["en", "fr"], line.ScriptAudio.Select(static audio => audio.LanguageCode));
+    }
+
     [Fact]
     public void MissingSectionsAreReported()
     {

@@ -1,0 +1,74 @@
+using Mirevo.Dialogs.Captions;
+
+namespace Mirevo.App.Tests.Dialogs;
+
+public sealed class CaptionsTests : IDisposable
+{
+    private const string Long = "Les gens vous demanderont des choses. Répondez d’abord à ça. Ensuite, le reste.";
+
+    private readonly DialogApp _app = new();
+
+    private Box Panel => _app.Captions.Object.FindInChildren<CaptionBox>(inactive: true)!.Box;
+
+    [Theory]
+    [InlineData("Hello", "Samuel", true, "[Samuel] Hello")]
+    [InlineData("Hello", "Samuel", false, "Hello")]
+    [InlineData("Hello", "", true, "Hello")]
+    [InlineData("[He laughs]", "Samuel", true, "[He laughs]")]
+    [InlineData("[", "Samuel", true, "[Samuel] [")]
+    public void CaptionsTellWhoSpeaksWhereThatIsWanted(string text, string name, bool wanted, string expected)
+    {
+        ConfigManager.SetBool(Keys.CaptionsPrefix, wanted, Layer.Volatile);
+        Assert.Equal(expected, CaptionsTarget.GetTextToDisplay(text, name));
+    }
+
+    [Theory]
+    [InlineData(100)]
+    [InlineData(137.9f)]
+    [InlineData(200)]
+    public void CaptionsOfEachSizeLeaveFacesFree(float percent)
+    {
+        ConfigManager.SetBool(Keys.CaptionsPrefix, true, Layer.Volatile);
+        ConfigManager.SetNumber(Keys.CaptionsFontSizeMultiplier, percent, Layer.Volatile);
+        _app.Captions.DisplayCaptions(Long, default, isGeneric: false, "Samuel");
+        _app.App.RunFrame();
+        float bottom = Panel.Position.Y;
+        Assert.True(bottom >= Metrics.MarginY && bottom + Panel.Size.Y <= Metrics.ScreenHeight / 2, $"{bottom} + {Panel.Size}");
+        Assert.True(Panel.Size.X <= Metrics.ScreenWidth - 2 * Metrics.MarginX);
+        Assert.Equal(18 * (int)percent / 100f, Panel.Object.FindAllInChildren<Text>()[^1].Style.Size, 0.01f);
+    }
+
+    [Fact]
+    public void WhoeverNeedsTheirPlaceHidesCaptionsForAWhile()
+    {
+        _app.Captions.DisplayCaptions("Hello", default, isGeneric: true, "");
+        _app.Captions.TemporarilyHide();
+        PauseControl.SetSoft(true);
+        PauseControl.SetSoft(false);
+        Assert.Null(_app.Caption);
+        _app.Captions.ShowIfBeingUsed();
+        Assert.Equal("Hello", _app.Caption);
+    }
+
+    [Fact]
+    public void CaptionsWithoutASpeakerFollowEachOther()
+    {
+        Localisation.LoadLocalisationFromScenario(MakeTerms());
+        _app.Play(new GenericCaptionsNode { GenericCaptions = [new("rain", 1), new("bell")] });
+        _app.App.RunUntil(() => _app.Caption == "[Rain]");
+        _app.App.Run(1.1);
+        Assert.Equal("[A bell]", _app.Caption);
+        _app.App.Run(2.1);
+        Assert.Null(_app.Caption);
+        Assert.IsNotType<GenericCaptionsNode>(_app.Sequencer.CurrentStep);
+    }
+
+    public void Dispose() => _app.Dispose();
+
+    private static TermSource MakeTerms()
+    {
+        var terms = new TermSource("test");
+        terms.Add("en", [new("rain", "[Rain]"), new("bell", "[A bell]")]);
+        return terms;
+    }
+}

@@ -1,0 +1,160 @@
+using Mirevo.Dialogs.Conversations;
+using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+
+namespace Mirevo.App.Tests.Dialogs;
+
+public sealed class ConversationTests : IDisposable
+{
+    private readonly DialogApp _app = new();
+    private readonly List<string> _given = [];
+
+    public ConversationTests()
+    {
+        var terms = new TermSource("test");
+        string[] answers = ["right", "wrong", "worse"];
+        var texts = from question in new[] { "one", "two", "three" }
+                    from i in Enumerable.Range(1, answers.Length)
+                    from text in new[] { ("option", $"{question} {answers[i - 1]}|or so"), ("feedbackTitle", $"Why {question} was {answers[i - 1]}"), ("feedback", "Because") }
+                    select KeyValuePair.Create($"talk/{question}/{text.Item1}{i}", text.Item2);
+        terms.Add("en", texts.Append(new("talk/one/prompt", "One?")).Append(new("talk/results/textAllCorrect", "All right")));
+        Localisation.LoadLocalisationFromScenario(terms);
+    }
+
+    private ConversationSequence Talk => _app.App.World.Scenes.Find<ConversationSequence>()!;
+
+    [Fact]
+    public void AWrongAnswerIsAskedAgainWithoutIt()
+    {
+        Play(Question("one"), Question("two"));
+        Answer("one wrong");
+        _app.App.WaitFor("one right");
+        Assert.Equal("One?", Talk.OptionsDialog.Object.FindAllInChildren<Text>()[^1].Value);
+        Assert.False(_app.App.FindButton("one wrong")!.IsInteractable);
+        Answer("one right");
+        Answer("two right");
+        Assert.Equal(["one False", "one True", "two True"], _given);
+        Assert.Equal(1, Talk.Score);
+    }
+
+    [Fact]
+    public void RepliesAndAdviceFollowAnAnswer()
+    {
+        var reply = new ConversationAnswer { ScriptSectionID = "reply", FeedbackUIOptions = ConversationAnswer.FeedbackOptions.Post, Score = 1 };
+        Play(new ConversationPart { ID = "one", BeforePlay = "opening", AfterPlay = "closing", Answers = [reply] });
+        Answer("one right");
+        _app.App.WaitFor("Why one was right");
+        Assert.Equal(["opening", "reply"], _app.Begun.Select(static line => line.ID));
+        _app.App.Run(1);
+        _app.App.Press("Continue");
+        _app.App.WaitFor("All right");
+        Assert.Equal("closing", _app.Begun[^1].ID);
+    }
+
+    [Fact]
+    public void AQuestionThatAJumpAsksAgainCountsOnce()
+    {
+        var again = new ConversationAnswer { Score = 1, NextQuestion = "one" };
+        Play(new ConversationPart { ID = "one", Answers = [new() { Score = 1 }, again, new()] }, Question("two"));
+        Answer("one wrong"); // As good as the other, and it leads back.
+        Answer("one worse");
+        Answer("one right");
+        Answer("two wrong");
+        Answer("two right");
+        Assert.Equal(1, Talk.Score);
+        _app.App.WaitFor("Why one was worse");
+        Assert.NotNull(_app.App.Find("Why two was wrong"));
+        Assert.Null(_app.App.Find("Why one was wrong"));
+    }
+
+    [Fact]
+    public void AWeakMomentCanBeLivedAgain()
+    {
+        Play(Question("one") with { Answers = [new() { Score = 1, ScriptSectionID = "reply" }, new() { ScriptSectionID = "closing" }] }, Question("two"));
+        Answer("one right");
+        Answer("two wrong");
+        Answer("two right");
+        _app.App.WaitFor("Why two was wrong");
+        _app.App.Run(1);
+        _app.Begun.Clear();
+        _app.App.FindButton("Why two was wrong")!.Clicked.Raise();
+        _app.App.WaitFor("two wrong");
+        Assert.Equal(["reply"], _app.Begun.Select(static line => line.ID));
+        _app.App.WaitFor("Because");
+        _app.App.Run(1);
+        _app.App.Press("Continue");
+        _app.App.WaitFor("Why two was wrong");
+        _app.App.Run(1);
+        _app.App.Press("Continue");
+        _app.App.RunUntil(() => _app.Sequencer.CurrentStep is not ConversationNode);
+    }
+
+    [Theory]
+    [InlineData("aabbc", false, "categories 0")]
+    [InlineData("abbcc", false, "categories 1")]
+    [InlineData("abc", true, "categories 3")]
+    public void KindsOfAnswersDecideWhereItGoesOn(string answers, bool evenIsSpecial, string port)
+    {
+        var talk = new Conversation
+        {
+            CategorisedAnswers = true,
+            CheckForEvenlyDistributed = evenIsSpecial,
+            CategoryTally = [new() { Name = "a" }, new() { Name = "b" }, new() { Name = "c" }],
+        };
+        foreach (char answer in answers)
+            talk.AddToCategoryTally($"{answer}");
+        int winner = evenIsSpecial ? talk.CheckIfCategoryTalliesAreEvenlyDistributed() : talk.CalculateWinningCategory();
+        Assert.Equal(port, ConversationNode.PortOf(winner));
+        Assert.Contains(port, new ConversationNode { Conversation = talk }.Outputs);
+    }
+
+    [Fact]
+    public void TheFirstWordsCanBeSkippedAndNothingIsAskedThen()
+    {
+        Play(Question("one") with { BeforePlay = "opening" });
+        _app.App.RunUntil(() => _app.Begun.Count == 1);
+        Talk.RequestSkip();
+        _app.App.RunUntil(() => _app.Sequencer.CurrentStep is not ConversationNode);
+        Assert.Empty(_given);
+        Assert.False(_app.Voice.IsPlaying);
+    }
+
+    [Fact]
+    public void AuthorsHearWhatWouldLeaveALearnerStuck()
+    {
+        var talk = new Conversation
+        {
+            Script = _script,
+            UserDialog = [new() { ID = "one", BeforePlay = "greeting", Answers = [new() { NextQuestion = "nine" }] }, new() { ID = "two" }],
+        };
+        Assert.Equal(
+            ["question \"two\" has no answers", "there is no section \"greeting\"", "there is no question \"nine\""], talk.FindProblems());
+        Assert.Equal(["conversation/one/option1"], talk.FindTerms());
+    }
+
+    public void Dispose() => _app.Dispose();
+
+    private static readonly Script _script = new()
+    {
+        Sections = [.. new[] { "opening", "reply", "closing" }.Select(static id => DialogApp.Section(id, DialogApp.Line(id, 1)))],
+    };
+
+    /// <summary>The first answer is right.</summary>
+    private static ConversationPart Question(string id) => new() { ID = id, Answers = [new() { Score = 1 }, new(), new()] };
+
+    private void Play(params ConversationPart[] questions)
+    {
+        _app.Play(new ConversationNode { Conversation = new() { ID = "talk", Script = _script, UserDialog = [.. questions] } });
+        Talk.OnAnswerGiven += (_, question, isRight) => _given.Add($"{question} {isRight}");
+    }
+
+    private void Answer(string answer)
+    {
+        int before = _given.Count;
+        _app.App.RunUntil(() => _app.App.FindButton(answer) is { IsInteractable: true } button && button.Object.ActiveInTree);
+        _app.App.Run(0.5);
+        _app.App.Press(answer);
+        _app.App.RunUntil(() => _given.Count > before);
+    }
+}
