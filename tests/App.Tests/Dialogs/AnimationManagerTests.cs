@@ -86,7 +86,7 @@ public sealed class AnimationManagerTests : IDisposable
     [Fact]
     public void WhoeverHasSwitchedCaptionsOffOnlyReadsWhatIsAlwaysShown()
     {
-        ConfigManager.SetBool(Keys.CaptionsEnabled, false, Layer.Volatile);
+        Keys.CaptionsEnabled.Set(false);
         _app.Play(DialogApp.Line("one", 3, new Caption("Spoken", 0), new Caption("[A bell]", 1, AlwaysShow: true), new Caption("Spoken", 2)),
             DialogApp.Line("two", 1, new Caption("[Rain]", 0, AlwaysShow: true)));
         _app.App.Run(0.5);

@@ -18,7 +18,7 @@ public sealed class CaptionsTests : IDisposable
     [InlineData("[", "Samuel", true, "[Samuel] [")]
     public void CaptionsTellWhoSpeaksWhereThatIsWanted(string text, string name, bool wanted, string expected)
     {
-        ConfigManager.SetBool(Keys.CaptionsPrefix, wanted, Layer.Volatile);
+        Keys.CaptionsPrefix.Set(wanted);
         Assert.Equal(expected, CaptionsTarget.GetTextToDisplay(text, name));
     }
 
@@ -28,8 +28,8 @@ public sealed class CaptionsTests : IDisposable
     [InlineData(200)]
     public void CaptionsOfEachSizeLeaveFacesFree(float percent)
     {
-        ConfigManager.SetBool(Keys.CaptionsPrefix, true, Layer.Volatile);
-        ConfigManager.SetNumber(Keys.CaptionsFontSizeMultiplier, percent, Layer.Volatile);
+        Keys.CaptionsPrefix.Set(true);
+        Keys.CaptionsFontSizeMultiplier.Set(percent);
         _app.Captions.DisplayCaptions(Long, default, isGeneric: false, "Samuel");
         _app.App.RunFrame();
         float bottom = Panel.Position.Y;

@@ -17,7 +17,7 @@ internal sealed class DialogApp : IDisposable
 
     public DialogApp()
     {
-        ConfigManager.SetBool(Keys.CaptionsEnabled, true, Layer.Volatile);
+        Keys.CaptionsEnabled.Set(true);
         var managers = new SceneObject("Managers");
         managers.Add<ErrorHandlingManager>();
         managers.Add<ScenarioManager>();

@@ -59,8 +59,8 @@ public sealed class InterviewScene : ApplicationScene
         packs.Mount(Unit, folder);
         _conversation = (Conversation)packs.Assets.Records.Get(new AssetReference(Unit, "conversation.json"), typeof(Conversation));
         Localisation.LoadLocalisationFromScenario(TermSource.Load(Path.Combine(folder, "terms")));
-        ConfigManager.SetBool(Keys.CaptionsEnabled, true, Layer.Volatile);
-        ConfigManager.SetBool(Keys.CaptionsPrefix, true, Layer.Volatile);
+        Keys.CaptionsEnabled.Set(true);
+        Keys.CaptionsPrefix.Set(true);
         _room = Guests.Enter("meeting_room");
         var eyes = new SceneObject("Eyes", _room.GetChild("UserSeat")) { Tag = Camera.MainTag };
         eyes.Add<Camera>().FieldOfView = 58;
@@ -73,8 +73,8 @@ public sealed class InterviewScene : ApplicationScene
 
     private static void SetCaptions(float size, bool hasGround)
     {
-        ConfigManager.SetNumber(Keys.CaptionsFontSizeMultiplier, size, Layer.Volatile);
-        ConfigManager.SetBool(Keys.CaptionsBackground, hasGround, Layer.Volatile);
+        Keys.CaptionsFontSizeMultiplier.Set(size);
+        Keys.CaptionsBackground.Set(hasGround);
     }
 
     private void AddManagers()

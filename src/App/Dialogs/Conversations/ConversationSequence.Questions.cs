@@ -69,7 +69,7 @@ public sealed partial class ConversationSequence
 
     private List<ConversationOption> OptionsOf(ConversationPart part)
     {
-        bool reveals = ConfigManager.GetBool(Keys.ConversationDebugFlags);
+        bool reveals = Keys.ConversationDebugFlags.Value;
         var options = part.Answers.Select((answer, i) => new ConversationOption(i, Texts.Option(part, i), part.UserChoices.Contains(i))
         {
             IsBest = part.GetBestAnswerIndex(i) == i,

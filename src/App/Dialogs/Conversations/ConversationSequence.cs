@@ -126,7 +126,7 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
         _isOpening = true;
         Conversation.ResetTally();
         Conversation.UserDialog.ForEach(static part => part.UserChoices.Clear());
-        if (SpeechRecognitionManager.Instance is { } speech && AppSettings.VoiceRecognitionAllowed && !ConfigManager.GetBool(Keys.SpeechControl))
+        if (SpeechRecognitionManager.Instance is { } speech && AppSettings.VoiceRecognitionAllowed && !Keys.SpeechControl.Value)
         {
             yield return speech.InitAsync();
             speech.KeepFullRecording = false;
