@@ -1,4 +1,3 @@
-using Mirevo.People.Moves;
 using Mirevo.Backend.Client;
 using Mirevo.Controls;
 using Mirevo.Core.Errors;
@@ -6,6 +5,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.People;
+using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;

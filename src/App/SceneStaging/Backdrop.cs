@@ -1,9 +1,9 @@
 using Mirevo.Avatars;
-using Mirevo.People.Moves;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Timing;
 using Mirevo.People;
+using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 

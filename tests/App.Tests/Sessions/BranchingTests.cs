@@ -116,7 +116,8 @@ public sealed class BranchingTests : IDisposable
         _app.Session.PassCheckpoint("first", 50, completeLastCheckpoint: true, PercentageType.Absolute);
         var checkpoint = new BranchOnCompletionNode
         {
-            CompletionType = BranchOnCompletionNode.CompletionTypes.Checkpoint, CheckpointID = "first",
+            CompletionType = BranchOnCompletionNode.CompletionTypes.Checkpoint,
+            CheckpointID = "first",
         };
         Assert.Equal(Exit(false), _app.Enter(checkpoint));
         _app.Session.CompleteLastCheckpoint();

@@ -1,7 +1,7 @@
 using Mirevo.Avatars;
-using Mirevo.People.Moves;
 using Mirevo.Engine;
 using Mirevo.People;
+using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Directions;
 using Mirevo.SceneStaging.Rig;
