@@ -52,24 +52,6 @@ public static partial class AzureSpeechProtocol
         return JsonConvert.SerializeObject(new { dgi = new { Groups = new[] { new { Type = "Generic", Items = items } } } });
     }
 
-    /// <summary>The start of a WAV file whose length nobody knows yet.</summary>
-    public static byte[] BuildWavHeader(int sampleRate, int channels, int bitsPerSample)
-    {
-        byte[] header = new byte[44];
-        int frame = channels * (bitsPerSample / 8);
-        "RIFF"u8.CopyTo(header);
-        "WAVEfmt "u8.CopyTo(header.AsSpan(8));
-        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(16), 16);
-        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(20), 1);
-        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(22), (short)channels);
-        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(24), sampleRate);
-        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(28), sampleRate * frame);
-        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(32), (short)frame);
-        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(34), (short)bitsPerSample);
-        "data"u8.CopyTo(header.AsSpan(36));
-        return header;
-    }
-
     /// <summary>The record in the body of a message; null, after an entry in the log, if it cannot be read.</summary>
     public static T? ReadBody<T>(string body) where T : class
     {

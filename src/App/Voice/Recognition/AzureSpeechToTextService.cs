@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Timing;
 using Mirevo.Voice.Access;
 using Mirevo.Voice.Recording;
@@ -133,8 +134,10 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
 
     public void ProcessEvents()
     {
-        _results.ProcessAll(Tell);
-        _errors.ProcessAll(error => OnError?.Invoke(error));
+        while (_results.TryDequeue(out var result))
+            (result.IsFinal ? OnFinalResult : OnInterimResult)?.Invoke(result);
+        while (_errors.TryDequeue(out string? error))
+            OnError?.Invoke(error);
     }
 
     public DiagnosticsReport GetDiagnostics() => _telemetry.GetDiagnostics();
@@ -148,9 +151,6 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
         _webSocket.OnError -= OnWebSocketError;
         _webSocket.OnDisconnected -= OnWebSocketClose;
     }
-
-    private void Tell(AzureSpeechRecognitionResult result) =>
-        (result.IsFinal ? OnFinalResult : OnInterimResult)?.Invoke(result);
 
     private void Capture() => _host.StartRoutine(_recorder.StartRecordingAsync());
 
@@ -184,7 +184,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
         if (_isFirstAudioChunk && audioData.Length > 0)
         {
             _isFirstAudioChunk = false;
-            payload = [.. AzureSpeechProtocol.BuildWavHeader(16000, 1, 16), .. audioData];
+            payload = [.. WavWriter.MakeHeader(AudioFormat.AzureStandard.SampleRate, channels: 1), .. audioData];
         }
         try
         {

@@ -214,7 +214,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         State = ListeningState.Completed;
         try
         {
-            await InOrder(() => _service is { CurrentState: not RecognitionState.Idle } service ? StopService(service) : Task.CompletedTask);
+            await InOrder(StopService);
         }
         catch (Exception error)
         {
@@ -248,10 +248,17 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         await service.StartRecognitionAsync();
     }
 
-    private static async Task StopService(ISpeechToTextService service)
+    private async Task StopService()
     {
-        await service.StopRecognitionAsync();
-        service.ResetState();
+        if (_service is { CurrentState: not RecognitionState.Idle } service)
+        {
+            await service.StopRecognitionAsync();
+            service.ResetState();
+        }
+        // The service may be gone while the microphone still records.
+        _recorder?.StopRecording();
+        while (_recorder is { IsRecording: true })
+            await Task.Yield();
     }
 
     private void BeginTake()
@@ -283,6 +290,10 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
             _connectedLanguage = language;
             _service = MakeService(socket, region, token);
             HasServiceFailed = false;
+        }
+        catch (Exception) when (_webSocket != socket)
+        {
+            // Whoever disconnected it knows.
         }
         catch (Exception error)
         {

@@ -46,7 +46,7 @@ public sealed class SyncAzureSpeechToTextService(string language)
         await socket.SendTextMessageAsync(
             AzureSpeechProtocol.Context, request, AzureSpeechProtocol.Json, AzureSpeechProtocol.BuildContextMessage([]));
         await socket.SendBinaryMessageAsync(
-            AzureSpeechProtocol.Audio, request, AzureSpeechProtocol.Wave, AzureSpeechProtocol.BuildWavHeader(16000, 1, 16));
+            AzureSpeechProtocol.Audio, request, AzureSpeechProtocol.Wave, WavWriter.MakeHeader(AudioFormat.AzureStandard.SampleRate, channels: 1));
         await socket.SendBinaryMessageAsync(AzureSpeechProtocol.Audio, request, AzureSpeechProtocol.Wave, samples);
     }
 

@@ -10,7 +10,7 @@ public static class WavWriter
     public static byte[] Write(AudioClip clip)
     {
         byte[] file = new byte[HeaderLength + clip.Samples.Length * 2];
-        WriteHeader(file, clip);
+        MakeHeader(clip.Rate, clip.Channels, clip.Samples.Length * 2).CopyTo(file, 0);
         for (int i = 0; i < clip.Samples.Length; i++)
         {
             short sample = (short)MathF.Round(Math.Clamp(clip.Samples[i], -1, 1) * 32767);
@@ -19,20 +19,24 @@ public static class WavWriter
         return file;
     }
 
-    private static void WriteHeader(Span<byte> file, AudioClip clip)
+    /// <summary>What comes before the samples.</summary>
+    /// <param name="length">Bytes of all samples; null while nobody knows how many come.</param>
+    public static byte[] MakeHeader(int rate, int channels, int? length = null)
     {
-        int frame = clip.Channels * 2;
-        "RIFF"u8.CopyTo(file);
-        BinaryPrimitives.WriteInt32LittleEndian(file[4..], file.Length - 8);
-        "WAVEfmt "u8.CopyTo(file[8..]);
-        BinaryPrimitives.WriteInt32LittleEndian(file[16..], 16);
-        BinaryPrimitives.WriteInt16LittleEndian(file[20..], 1);
-        BinaryPrimitives.WriteInt16LittleEndian(file[22..], (short)clip.Channels);
-        BinaryPrimitives.WriteInt32LittleEndian(file[24..], clip.Rate);
-        BinaryPrimitives.WriteInt32LittleEndian(file[28..], clip.Rate * frame);
-        BinaryPrimitives.WriteInt16LittleEndian(file[32..], (short)frame);
-        BinaryPrimitives.WriteInt16LittleEndian(file[34..], 16);
-        "data"u8.CopyTo(file[36..]);
-        BinaryPrimitives.WriteInt32LittleEndian(file[40..], file.Length - HeaderLength);
+        byte[] header = new byte[HeaderLength];
+        int frame = channels * 2;
+        "RIFF"u8.CopyTo(header);
+        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(4), length + HeaderLength - 8 ?? 0);
+        "WAVEfmt "u8.CopyTo(header.AsSpan(8));
+        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(16), 16);
+        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(20), 1);
+        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(22), (short)channels);
+        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(24), rate);
+        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(28), rate * frame);
+        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(32), (short)frame);
+        BinaryPrimitives.WriteInt16LittleEndian(header.AsSpan(34), 16);
+        "data"u8.CopyTo(header.AsSpan(36));
+        BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(40), length ?? 0);
+        return header;
     }
 }

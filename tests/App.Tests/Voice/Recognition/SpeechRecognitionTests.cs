@@ -59,6 +59,22 @@ public sealed class SpeechRecognitionTests
     }
 
     [Fact]
+    public void WhatWasSaidIsKeptAndTheMicrophoneClosedWhenTheServiceStaysAway()
+    {
+        using var speech = new SpeechApp(_answer);
+        speech.Listen();
+        speech.App.Run(1);
+        speech.Backend.Restart(whileGone: () =>
+        {
+            speech.App.RunUntil(() => speech.Recognition.HasServiceFailed);
+            speech.Recognition.Retry();
+            speech.App.RunUntil(() => speech.Recognition.State == Error);
+            Assert.Equal(speech.Microphone.TimeListening, speech.Stop()!.Seconds, 0.1);
+            Assert.Equal(0, speech.Microphone.ListenersCount);
+        });
+    }
+
+    [Fact]
     public void WhereNobodyUnderstandsTheLanguageThereIsNoVoiceUntilItChanges()
     {
         using var speech = new SpeechApp(_answer);
