@@ -51,8 +51,7 @@ public sealed partial class Avatar
         SetEmbodied(state);
         if (!state || hideBody)
             SetHidden(state);
-        foreach (var mesh in Object.FindAllInChildren<SkinnedMeshRenderer>(inactive: true).Where(IsSeenByOthers))
-            mesh.Object.Layer = state ? Layers.AvatarFP : Layers.Avatar;
+        SortMeshes();
         foreach (var target in Object.FindAllInChildren<MVGazeTarget>(inactive: true))
             target.Enabled = !state;
         if (LipSync is { } mouth)
@@ -93,6 +92,13 @@ public sealed partial class Avatar
     {
         if (HeadOnlyIK && _headAnchor is not null)
             _head!.Rotation = _headAnchor.Transform.Rotation;
+    }
+
+    /// <summary>Puts what only others see on a layer of its own. To be called again after a change of clothes.</summary>
+    internal void SortMeshes()
+    {
+        foreach (var mesh in Object.FindAllInChildren<SkinnedMeshRenderer>(inactive: true).Where(IsSeenByOthers))
+            mesh.Object.Layer = EmbodiedByUser ? Layers.AvatarFP : Layers.Avatar;
     }
 
     private static bool IsSeenByOthers(SkinnedMeshRenderer mesh) => _seenByOthers.Contains(mesh.Object.Name);

@@ -59,7 +59,7 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
     /// <summary>Speaks with moving lips; null silences.</summary>
     public void Say(AudioClip? clip)
     {
-        LipSync?.LipsyncActive = clip is not null;
+        LipSync?.LipsyncActive = clip is not null || EmbodiedByUser; // The learner can speak at any time.
         if (VoiceSource is not { } voice)
             return;
         voice.Stop();

@@ -84,6 +84,7 @@ public sealed partial class AvatarManager
             return null;
         }
         var avatar = _loadedAvatars[avatarName] = AvatarBody.Make(model, info, avatarName, Object);
+        avatar.EyesAndHead?.UpdateStareIntensity();
         if (avatarName == UserName)
             UserAvatar = avatar;
         return avatar;
@@ -100,7 +101,6 @@ public sealed partial class AvatarManager
                 Log.Error("Avatars", $"Nobody can play {member.Character}: there is no \"{id}\"");
                 continue;
             }
-            avatar.EyesAndHead?.UpdateStareIntensity();
             avatar.AnimationSet = member.CustomAnimationSet ?? avatar.AnimationSet;
             avatar.Object.ActiveSelf = false;
         }

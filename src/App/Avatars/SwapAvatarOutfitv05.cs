@@ -16,6 +16,8 @@ public sealed class SwapAvatarOutfitv05 : Component
             return false;
         _worn?.Destroy();
         _worn = clothes.InstantiateOn(Object.Get<Skeleton>());
+        _worn.SetParent(Object.GetChild(AvatarBody.Meshes), keepWorld: false); // They vanish with the body.
+        Object.Get<Avatar>().SortMeshes();
         Object.GetChild("Body").ActiveSelf = false; // The one that came with its own clothes.
         return true;
     }

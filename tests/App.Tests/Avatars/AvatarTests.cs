@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Engine.Drawing;
 using Mirevo.People;
 
 namespace Mirevo.App.Tests.Avatars;
@@ -28,6 +29,21 @@ public sealed class AvatarTests : IDisposable
         Assert.True(Finish(People.ReEmbodyUserAvatarFromProfile()));
         Assert.Equal("kofi", People.UserAvatar!.Info.ID);
         Assert.Equal(new("Male", "YoungAdult", "Black"), AvatarManager.GetUserAvatarInfo());
+    }
+
+    [Fact]
+    public void HiddenLearnersHideTheirClothesToo()
+    {
+        Finish(People.ChangeUserAvatar("kofi"));
+        var user = People.UserAvatar!;
+        user.Object.ActiveSelf = true;
+        Assert.Equal(3, user.Object.FindAllInChildren<SkinnedMeshRenderer>().Count);
+        user.SetHidden(true);
+        Assert.Empty(user.Object.FindAllInChildren<SkinnedMeshRenderer>());
+
+        user.SetBodyForFirstPersonPoV(true, hideBody: false);
+        Finish(People.ChangeUserOutfit("casual_hat", persistAsDefault: false));
+        Assert.Equal(Layers.AvatarFP, user.Object.GetChild("Headwear").Layer);
     }
 
     [Fact]

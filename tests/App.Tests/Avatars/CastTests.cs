@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Engine.Audio;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
@@ -80,6 +81,28 @@ public sealed class CastTests : IDisposable
         Assert.Same(left, People.GetLookedAtAvatar());
         eyes.Rotation = Angles.FromEuler(0, 180, 0);
         Assert.Null(People.GetLookedAtAvatar());
+    }
+
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(-2, 0)]
+    public void InAPauseOnlyWhoIsLookedAtSaysSomething(float metresAhead, int expected)
+    {
+        People.LoadAvatar("User", "lena");
+        _app.RunFrame();
+        var listener = People.LoadAvatar("Ida", "lena")!;
+        listener.Transform.Position = metresAhead * PlayerRigManager.Instance!.ActiveRig!.EyeTransform.Forward;
+        listener.Interjections = [AudioClip.Silent("ida", 8000, channels: 1, 16000)];
+        ListeningTests.Speak(_app.World, seconds: 7);
+        listener.SetListeningToUserBehaviour(true);
+        int times = 0;
+        for (int i = 0; i < 900; i++)
+        {
+            bool spoke = listener.VoiceSource!.IsPlaying;
+            _app.RunFrame();
+            times += !spoke && listener.VoiceSource.IsPlaying ? 1 : 0;
+        }
+        Assert.Equal(expected, times);
     }
 
     [Fact]

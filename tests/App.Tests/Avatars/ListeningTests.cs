@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.Voice.Recording;
@@ -22,7 +23,7 @@ public sealed class ListeningTests : IDisposable
     [InlineData(8, 20, true)]
     public void OnlyWhoSpeaksLongEnoughIsNoddedAt(float speech, float seconds, bool expected)
     {
-        Speak(speech);
+        Speak(_meeting.App.World, speech);
         _anna.SetListeningToUserBehaviour(true);
         double firstNod = double.MaxValue;
         double start = _meeting.App.World.Clock.Time;
@@ -72,12 +73,13 @@ public sealed class ListeningTests : IDisposable
 
     private static AudioClip Hum(string name) => AudioClip.Silent(name, Rate, channels: 1, Rate);
 
-    private void Speak(float seconds)
+    /// <summary>Lets the learner speak from now on, and then be silent.</summary>
+    internal static void Speak(World world, float seconds)
     {
         var samples = new float[(int)(seconds * Rate) + 1];
         for (int i = 0; i < samples.Length - 1; i++)
             samples[i] = 0.3f * MathF.Sin(i * 0.1f);
-        AudioRecorder.Of(_meeting.App.World).Replace(new FileMicrophone(_meeting.App.World.Clock, new AudioClip("desk", samples, 1, Rate)));
+        AudioRecorder.Of(world).Replace(new FileMicrophone(world.Clock, new AudioClip("desk", samples, 1, Rate)));
         MVMicrophone.Instance!.StartMicrophone();
     }
 }
