@@ -21,6 +21,9 @@ public sealed class LookAt : PoseSolver
     private Bone _neck = null!;
     private Bone _head = null!;
     private Gaze? _gaze;
+
+    /// <summary>Directions count in these axes: those of the body, or of the chest of who lies.</summary>
+    private Quaternion _axes = Quaternion.Identity;
     private Spring _yaw;
     private Spring _pitch;
     private Spring _calmYaw;
@@ -66,10 +69,12 @@ public sealed class LookAt : PoseSolver
         if (Target is not null)
             Point = Target.Position;
         var target = Skeleton.Transform.ToLocalPoint(Point);
+        var trunk = _spine[^1].BodyRotation;
+        _axes = Vector3.Transform(Vector3.UnitY, trunk).Y > 0.5f ? Quaternion.Identity : trunk;
         var chest = Facing(_spine[^1]);
         var head = Facing(_head);
         var calm = Calm(head);
-        var wanted = Direction.Of(target - _head.BodyPosition);
+        var wanted = Direction.Of(Vector3.Transform(target - _head.BodyPosition, Quaternion.Conjugate(_axes)));
         float weight = Weight * Math.Clamp((Reach + Edge - MathF.Abs(chest.To(wanted).Yaw)) / Edge, 0, 1);
 
         var limited = chest + chest.To(calm + calm.To(wanted) * HeadWeight).Within(HeadLimit);
@@ -93,7 +98,8 @@ public sealed class LookAt : PoseSolver
             _gaze = new Gaze(_head, left, right);
     }
 
-    private static Direction Facing(Bone bone) => Direction.Of(Vector3.Transform(Vector3.UnitZ, bone.BodyRotation));
+    private Direction Facing(Bone bone) =>
+        Direction.Of(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(_axes) * bone.BodyRotation));
 
     private Direction Calm(Direction head)
     {
@@ -105,12 +111,14 @@ public sealed class LookAt : PoseSolver
     private void Turn(Direction head, Direction turn)
     {
         // Read before anything moves: each bone turns by its own share of the whole.
-        var neckRotation = head.TurnTo(head + turn * NeckShare) * _neck.BodyRotation;
-        var headRotation = head.TurnTo(head + turn) * _head.BodyRotation;
+        var neckRotation = Turned(_neck, head.TurnTo(head + turn * NeckShare));
+        var headRotation = Turned(_head, head.TurnTo(head + turn));
         TurnSpine((turn * SpineWeight).Within(SpineLimit).Yaw);
         _neck.BodyRotation = neckRotation;
         _head.BodyRotation = headRotation;
     }
+
+    private Quaternion Turned(Bone bone, Quaternion turn) => _axes * turn * Quaternion.Conjugate(_axes) * bone.BodyRotation;
 
     private void TurnSpine(float yaw)
     {

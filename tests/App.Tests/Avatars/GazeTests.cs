@@ -92,7 +92,7 @@ public sealed class GazeTests : IDisposable
             _meeting.App.RunFrame();
             var now = ForwardOf("Head");
             Assert.True(Vector3.Dot(before, now) > 0.99f, $"{i}: {before} to {now}");
-            Assert.True(Vector3.Dot(now, ForwardOf("UpperChest")) > 0.2f, $"{i}: {now} on {ForwardOf("UpperChest")}");
+            Assert.True(Vector3.Dot(AxisOf("Head", Vector3.UnitY), AxisOf("UpperChest", Vector3.UnitY)) > 0.75f, $"{i}: the neck is bent.");
             before = now;
         }
     }
@@ -108,7 +108,9 @@ public sealed class GazeTests : IDisposable
         Assert.True(Vector3.Dot(before, ForwardOf("LeftEye")) > 0.98f);
     }
 
-    private Vector3 ForwardOf(string bone) => Vector3.Transform(Vector3.UnitZ, _anna.Object.Get<Skeleton>()[bone].Rotation);
+    private Vector3 ForwardOf(string bone) => AxisOf(bone, Vector3.UnitZ);
+
+    private Vector3 AxisOf(string bone, Vector3 axis) => Vector3.Transform(axis, _anna.Object.Get<Skeleton>()[bone].Rotation);
 
     private void AssertEyesMeet(Transform target)
     {
