@@ -39,6 +39,22 @@ public sealed class CaptionsTests : IDisposable
     }
 
     [Fact]
+    public void LearnersSetTheSizeWhileTheyRead()
+    {
+        _app.Captions.DisplayCaptions("Hello", default, isGeneric: true, "");
+        float before = Panel.Size.X;
+        var size = new SceneObject("Settings").Add<Canvas>().AddChild<CaptionsFontSizeController>();
+        for (int i = 0; i < 6; i++)
+            size.Object.FindAllInChildren<Button>()[^1].Clicked.Raise();
+        Assert.Equal(200, Keys.CaptionsFontSizeMultiplier.Value);
+        Assert.True(Panel.Size.X > before * 1.5f);
+
+        size.AddChild<CaptionsToggle>().Object.Get<Switch>().IsOn = false;
+        Assert.Null(_app.Caption);
+        Assert.False(AppSettings.CaptionsEnabled);
+    }
+
+    [Fact]
     public void WhoeverNeedsTheirPlaceHidesCaptionsForAWhile()
     {
         _app.Captions.DisplayCaptions("Hello", default, isGeneric: true, "");

@@ -20,7 +20,7 @@ internal sealed class DialogApp : IDisposable
         Keys.CaptionsEnabled.Set(true);
         var managers = new SceneObject("Managers");
         managers.Add<ErrorHandlingManager>();
-        managers.Add<ScenarioManager>();
+        managers.Add<ScenarioManager>().CurrentSession = new Session();
         Speech = managers.Add<AnimationManager>();
         Captions = new SceneObject(CaptionsTarget.DEFAULT_CAPTIONS_ID).Add<CaptionsTarget>();
         var stage = new SceneObject("Screen").Add<Canvas>().AddChild<DialogStage>().Fill();

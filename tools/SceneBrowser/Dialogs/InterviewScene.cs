@@ -38,9 +38,10 @@ public sealed class InterviewScene : ApplicationScene
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("Large captions", () => SetCaptions(size: 200, hasGround: true)),
-        new("Without ground", () => SetCaptions(size: 100, hasGround: false)),
-        new("Usual captions", () => SetCaptions(size: 100, hasGround: true)),
+        new("Large captions", static () => Keys.CaptionsFontSizeMultiplier.Set(200)),
+        new("Usual captions", static () => Keys.CaptionsFontSizeMultiplier.Set(100)),
+        new("Without ground", static () => Keys.CaptionsBackground.Set(false)),
+        new("On dark ground", static () => Keys.CaptionsBackground.Set(true)),
         new("Speak", Speak),
         new("Ask", Ask),
         new("Answer", () => _steps.Object.FindInChildren<OptionsDialog>()?.SimulateButtonClick(1)),
@@ -61,6 +62,7 @@ public sealed class InterviewScene : ApplicationScene
         Localisation.LoadLocalisationFromScenario(TermSource.Load(Path.Combine(folder, "terms")));
         Keys.CaptionsEnabled.Set(true);
         Keys.CaptionsPrefix.Set(true);
+        Keys.CaptionsBackground.Set(true);
         _room = Guests.Enter("meeting_room");
         var eyes = new SceneObject("Eyes", _room.GetChild("UserSeat")) { Tag = Camera.MainTag };
         eyes.Add<Camera>().FieldOfView = 58;
@@ -68,13 +70,17 @@ public sealed class InterviewScene : ApplicationScene
         (_eyes.LocalPosition, _eyes.LocalEulerAngles) = (new Vector3(0, 1.22f, 0.1f), new Vector3(10, 0, 0));
         AddManagers();
         _steps.StartRoutine(SeatCR());
-        SetCaptions(size: 100, hasGround: true);
     }
 
-    private static void SetCaptions(float size, bool hasGround)
+    /// <summary>As they are on the page of settings.</summary>
+    private static void AddSettings(Component screen)
     {
-        Keys.CaptionsFontSizeMultiplier.Set(size);
-        Keys.CaptionsBackground.Set(hasGround);
+        var strip = screen.AddRow(Space.Small).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
+        strip.Padding = new Edges(Space.Small, Metrics.StripPadding);
+        strip.Object.Add<Background>().Surface = Surface.Strip;
+        strip.AddText("Captions");
+        strip.AddChild<CaptionsToggle>();
+        strip.AddChild<CaptionsFontSizeController>();
     }
 
     private void AddManagers()
@@ -83,7 +89,9 @@ public sealed class InterviewScene : ApplicationScene
         managers.Add<AvatarManager>();
         managers.Add<AnimationManager>();
         new SceneObject(CaptionsTarget.DEFAULT_CAPTIONS_ID).Add<CaptionsTarget>();
-        var stage = new SceneObject("Screen").Add<Canvas>().AddChild<DialogStage>().Fill();
+        var screen = new SceneObject("Screen").Add<Canvas>();
+        AddSettings(screen);
+        var stage = screen.AddChild<DialogStage>().Fill();
         var steps = new SceneObject("Steps", stage.Object);
         steps.Add<Box>().Fill();
         _steps = steps.Add<StepSequencer>();

@@ -29,7 +29,11 @@ public sealed partial class CaptionsTarget
 
     protected override void LateUpdate()
     {
-        if (!_beingUsed || !AppSettings.Features.VR || Rig is null)
+        if (!_beingUsed)
+            return;
+        if (!AppSettings.Features.VR)
+            PlaceOnScreen(); // The learner may have changed the size.
+        if (!AppSettings.Features.VR || Rig is null)
             return;
         var target = !_isGeneric && IsSeen(_snapPosition) ? _snapPosition : GetGeneralCaptionTargetPosition();
         Transform.Position = Vector3.Lerp(Transform.Position, target, _isGeneric ? 1 : FOLLOW_SPEED);

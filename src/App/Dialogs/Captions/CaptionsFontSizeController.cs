@@ -1,0 +1,23 @@
+using Mirevo.Core.Settings;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+
+namespace Mirevo.Dialogs.Captions;
+
+/// <summary>Lets the learner set how large captions are. What they choose is seen and stored at once.</summary>
+public sealed class CaptionsFontSizeController : BoxComponent
+{
+    protected override void Build()
+    {
+        var stepper = Object.Add<Stepper>();
+        (stepper.Most, stepper.Least, stepper.Step) = (200, 100, 25);
+        stepper.Format = static percent => $"{percent}%";
+        stepper.SetTerms("icons/less", "icons/more");
+        stepper.SetQuietly((int)Keys.CaptionsFontSizeMultiplier.Value);
+        stepper.Changed.Add(static percent =>
+        {
+            Keys.CaptionsFontSizeMultiplier.Set(percent, Layer.Persistent);
+            ConfigManager.SavePersistent();
+        });
+    }
+}

@@ -1,0 +1,17 @@
+namespace Mirevo.Dialogs.Captions;
+
+/// <summary>Lets the learner switch captions on and off until the application ends.</summary>
+public sealed class CaptionsToggle : BoxComponent
+{
+    protected override void Build()
+    {
+        var toggle = Object.Add<Switch>();
+        toggle.SetQuietly(AppSettings.CaptionsEnabled);
+        toggle.Changed.Add(static isOn =>
+        {
+            Keys.CaptionsEnabled.Set(isOn);
+            if (!isOn)
+                (ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget)?.HideCaptions();
+        });
+    }
+}

@@ -1,0 +1,7 @@
+namespace Mirevo.Dialogs.Captions;
+
+/// <summary>Its object is only there for learners who read captions.</summary>
+public sealed class EnabledOnCaptions : Component
+{
+    protected override void OnCreate() => Object.ActiveSelf = AppSettings.CaptionsEnabled;
+}
