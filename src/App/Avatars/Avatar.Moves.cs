@@ -96,19 +96,21 @@ public sealed partial class Avatar
         SetupDisabledAvatar(IsDisabled);
     }
 
-    /// <summary>Special seats borrow no usual clips: nobody sits up in a dentist's chair to nod.</summary>
+    /// <summary>Special seats have clips of their own and borrow none: nobody sits up in a dentist's chair to nod.</summary>
     private AvatarAnimation? FindAnimationWithFallback(string tag, Stances stance, bool exactMatch)
     {
-        if (AnimationSet?.FindAnimation(tag, stance, exactMatch) is { } own)
-            return own;
-        if (CurrentSeat is { AvatarAnimationOverride: not AvatarAnimationOverride.Default })
+        var kind = CurrentSeat?.AvatarAnimationOverride ?? AvatarAnimationOverride.Default;
+        var shared = SharedAnimations.Current.Get(kind);
+        if (kind == AvatarAnimationOverride.Default)
         {
-            MVLogger.Log($"[Avatar] '{tag}' not found for {Object.Name} in '{AnimationSet?.Origin}'", LogClassification.Error);
-            return null;
+            return AnimationSet?.FindAnimation(tag, stance, exactMatch)
+                ?? shared.For(Gender)?.FindAnimation(tag, stance, exactMatch)
+                ?? shared.ForOthers(Gender)?.FindAnimation(tag, stance, exactMatch);
         }
-        var (his, hers) = (SharedAnimations.Current.MaleFallbackSet, SharedAnimations.Current.FemaleFallbackSet);
-        var (first, second) = Gender == Gender.Male ? (his, hers) : (hers, his);
-        return first?.FindAnimation(tag, stance, exactMatch) ?? second?.FindAnimation(tag, stance, exactMatch);
+        var found = shared.For(Gender)?.FindAnimation(tag, stance, exactMatch);
+        if (found is null)
+            MVLogger.Log($"[Avatar] '{tag}' not found for {Object.Name} in '{kind}'", LogClassification.Error);
+        return found;
     }
 
     private void ReturnToIdle()

@@ -19,7 +19,7 @@ public sealed partial class Avatar
 
     public AvatarSeat? CurrentSeat { get; private set; }
 
-    public bool Placed => CurrentSeat is not null;
+    public bool Placed => CurrentSeat.Exists();
 
     /// <summary>What the body does to the clothes, by seat and stance.</summary>
     public ClothingStanceType CurrentClothingStanceType => CurrentSeat switch

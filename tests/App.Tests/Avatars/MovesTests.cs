@@ -1,6 +1,8 @@
 using Mirevo.Avatars;
+using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.People.Moves;
+using Mirevo.Sessions.Packs;
 
 namespace Mirevo.App.Tests.Avatars;
 
@@ -74,11 +76,20 @@ public sealed class MovesTests : IDisposable
     {
         var chair = new SceneObject("Chair").Add(new AvatarSeat { AvatarAnimationOverride = AvatarAnimationOverride.Dentist });
         var anna = Meeting.Invite("anna");
-        anna.AnimationSet = SharedAnimations.Current.AnimationSets[1].For(anna.Gender);
         anna.PlaceInSeat(chair);
         anna.Animate("steepling");
         Assert.StartsWith("lie_idle", Meeting.ClipOf(anna), StringComparison.Ordinal);
         Assert.Equal(ClothingStanceType.DentalReclined, anna.CurrentClothingStanceType);
+    }
+
+    [Fact]
+    public void NobodyWaitsForMovesThatCannotBeLoaded()
+    {
+        using var source = new BackendPacks();
+        var shared = new SharedAnimations(new ContentPacks(_meeting.App.Folder, source)); // No packs are here.
+        var loading = shared.EnsureFallbackAnimationSetsLoadedAsync();
+        _meeting.App.RunUntil(() => loading.IsCompletedSuccessfully);
+        Assert.Null(shared.Get(AvatarAnimationOverride.Default).For(Gender.Male));
     }
 
     [Fact]

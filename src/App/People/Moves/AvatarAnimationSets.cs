@@ -14,6 +14,9 @@ public sealed class AvatarAnimationSets(AvatarAnimationOverride avatarAnimationO
     /// <summary>Also right for who is neither.</summary>
     public AvatarAnimationSet? For(Gender gender) => gender == Gender.Male ? MaleAnimationSet : FemaleAnimationSet;
 
+    /// <summary>Better than nothing.</summary>
+    public AvatarAnimationSet? ForOthers(Gender gender) => gender == Gender.Male ? FemaleAnimationSet : MaleAnimationSet;
+
     internal async Task LoadAnimationSetsFromReferences(ContentPacks packs)
     {
         var (his, hers) = (packs.Load<AvatarAnimationSet>(male), packs.Load<AvatarAnimationSet>(female));

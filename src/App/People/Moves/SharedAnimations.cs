@@ -19,9 +19,7 @@ public sealed class SharedAnimations(ContentPacks packs)
         new(AvatarAnimationOverride.Dentist, _dentist, _dentist),
     ];
 
-    public AvatarAnimationSet? MaleFallbackSet => AnimationSets[0].MaleAnimationSet;
-
-    public AvatarAnimationSet? FemaleFallbackSet => AnimationSets[0].FemaleAnimationSet;
+    public AvatarAnimationSets Get(AvatarAnimationOverride kind) => AnimationSets.First(sets => sets.AvatarAnimationOverride == kind);
 
     /// <summary>Loads them once, for all who ask. A set that is missing is logged, and nobody waits for it.</summary>
     public Task EnsureFallbackAnimationSetsLoadedAsync() =>
