@@ -31,7 +31,7 @@ public sealed class UnitsScene : ApplicationScene
 
     protected override void BuildParts(World world) => Start(world).Forget("Starting the local services");
 
-    private static async Task Start(World world)
+    internal static async Task Start(World world)
     {
         var server = world.Services.Find<LocalServer>() ?? world.Services.Add(await LocalServer.Start(new LocalServerOptions
         {
