@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Newtonsoft.Json;
 
 namespace Mirevo.Voice.Synthesis;
@@ -11,7 +12,7 @@ internal sealed class OpenAITTSProvider : TTSProviderBase
 
     protected override string ClipName => "OpenAITTS";
 
-    protected override Task<byte[]> Speak(
+    protected override async Task<byte[]> Speak(
         string text, VoiceProvider voice, IReadOnlyList<SerializableKeyValuePair>? emotionData, string language)
     {
         var config = (OpenAIVoiceProviderConfig)voice.Config!;
@@ -26,7 +27,16 @@ internal sealed class OpenAITTSProvider : TTSProviderBase
         });
         string key = Setting(NetworkConnections.ApiKey(NetworkConnections.Service.TTS_OpenAI), "API key");
         string endpoint = Setting(NetworkConnections.EndPoint(NetworkConnections.Service.TTS_OpenAI), "endpoint");
-        return SpeechRequests.Current.Post(new Uri(endpoint), key, body, "application/json");
+        return WithLength(await SpeechRequests.Current.Post(new Uri(endpoint), key, body, "application/json"));
+    }
+
+    /// <summary>A service that sends while it speaks cannot know the length beforehand.</summary>
+    private static byte[] WithLength(byte[] wav)
+    {
+        const int Header = 44;
+        if (wav.Length > Header && wav.AsSpan(Header - 8).StartsWith("data"u8))
+            BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(Header - 4), wav.Length - Header);
+        return wav;
     }
 
     private static string Setting(string? value, string name) => string.IsNullOrEmpty(value)

@@ -1,4 +1,6 @@
+using System.Text;
 using Mirevo.App.Tests.Backend;
+using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Hosting;
 using Mirevo.Voice.Synthesis;
 
@@ -37,14 +39,15 @@ public sealed class SpeakingTests : IDisposable
     [Fact]
     public void AnotherServiceSpeaksForThoseWhomItKnows()
     {
-        using var backend = new RecordingBackend(_app, "{}");
+        byte[] header = WavWriter.MakeHeader(rate: 24000, channels: 1); // Without the length: it speaks while it sends.
+        using var backend = new RecordingBackend(_app, Encoding.ASCII.GetString(header) + new string('x', 200));
         Finish(Initialise(TTSProvider.OpenAI));
         ConfigManager.Set("TTS_OpenAI/apikey", "secret");
         ConfigManager.Set("TTS_OpenAI/endpoint", $"{Keys.MirevoRegionalEndpoint.Value}/speech");
-        Finish(TTSService.GenerateAudioClip("Hello", Anna, [new("instruction", "Whisper.")], "de"));
-        var request = backend.Get("POST /speech");
+        Assert.Equal(100, Finish(TTSService.GenerateAudioClip("Hello", Anna, [new("instruction", "Whisper.")], "de"))!.Length);
         Assert.Equal(
-            """{"model":"gpt-4o-mini-tts","voice":"nova","input":"Hello","instructions":"Whisper.","response_format":"wav"}""", request.Body);
+            """{"model":"gpt-4o-mini-tts","voice":"nova","input":"Hello","instructions":"Whisper.","response_format":"wav"}""",
+            backend.Get("POST /speech").Body);
     }
 
     private static async Task<bool> Initialise(TTSProvider provider)
