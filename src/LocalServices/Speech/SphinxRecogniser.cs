@@ -1,12 +1,11 @@
 using System.Runtime.InteropServices;
+using static Mirevo.LocalServices.Speech.SphinxLibrary;
 
 namespace Mirevo.LocalServices.Speech;
 
 /// <summary>PocketSphinx, which understands American English and follows while somebody speaks.</summary>
-internal sealed unsafe partial class SphinxRecogniser : IRecogniser
+internal sealed unsafe class SphinxRecogniser : IRecogniser
 {
-    private const string Sphinx = "libpocketsphinx.so.3";
-    private const string Base = "libsphinxbase.so.3";
     private const string Model = "/usr/share/pocketsphinx/model/en-us/";
     private const string Phrases = "phrases";
 
@@ -38,7 +37,7 @@ internal sealed unsafe partial class SphinxRecogniser : IRecogniser
         Begin();
     }
 
-    public static bool IsInstalled => NativeLibrary.TryLoad(Sphinx, out _) && File.Exists($"{Model}en-us.lm.bin");
+    public static bool IsInstalled => NativeLibrary.TryLoad(SphinxLibrary.Sphinx, out _) && File.Exists($"{Model}en-us.lm.bin");
 
     public Task<string> Hear(ReadOnlyMemory<short> samples)
     {
@@ -139,64 +138,4 @@ internal sealed unsafe partial class SphinxRecogniser : IRecogniser
         NativeMemory.Free((void*)sounds);
         return count;
     }
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_args();
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_init(nint config);
-
-    [LibraryImport(Sphinx)]
-    private static partial int ps_free(nint decoder);
-
-    [LibraryImport(Sphinx)]
-    private static partial int ps_start_stream(nint decoder);
-
-    [LibraryImport(Sphinx)]
-    private static partial int ps_start_utt(nint decoder);
-
-    [LibraryImport(Sphinx)]
-    private static partial int ps_end_utt(nint decoder);
-
-    [LibraryImport(Sphinx)]
-    private static partial int ps_process_raw(nint decoder, short* data, nuint count, int noSearch, int fullUtterance);
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_get_hyp(nint decoder, out int score);
-
-    [LibraryImport(Sphinx)]
-    private static partial int ps_get_prob(nint decoder);
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_get_logmath(nint decoder);
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_get_search(nint decoder);
-
-    [LibraryImport(Sphinx, StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int ps_set_search(nint decoder, string name);
-
-    [LibraryImport(Sphinx, StringMarshalling = StringMarshalling.Utf8)]
-    private static partial int ps_set_kws(nint decoder, string name, string file);
-
-    [LibraryImport(Sphinx, StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint ps_lookup_word(nint decoder, string word);
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_seg_iter(nint decoder);
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_seg_next(nint segment);
-
-    [LibraryImport(Sphinx)]
-    private static partial nint ps_seg_word(nint segment);
-
-    [LibraryImport(Sphinx)]
-    private static partial void ps_seg_frames(nint segment, out int start, out int end);
-
-    [LibraryImport(Base)]
-    private static partial nint cmd_ln_parse_r(nint config, nint definition, int count, nint* arguments, int strict);
-
-    [LibraryImport(Base)]
-    private static partial double logmath_exp(nint logmath, int value);
 }

@@ -35,10 +35,9 @@ public sealed class RecordingMeterTests : IDisposable
         _speech.App.Run(0.2);
         Assert.Contains("We hear you well", Texts);
         Assert.Equal(1, _meter.VolumeLevel);
-        _speech.Stop();
-        float before = _meter.VolumeLevel;
+        _speech.Recognition.StopListening();
         _speech.App.Run(0.1);
-        Assert.Equal(0.2, before - _meter.VolumeLevel, 0.05);
+        Assert.Equal(0.8, _meter.VolumeLevel, 0.05);
     }
 
     [Theory]

@@ -16,6 +16,9 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     private const int MostResults = 100;
     private const int MostErrors = 50;
 
+    /// <summary>Milliseconds in which the service tells the last words.</summary>
+    private const int LongestFarewell = 2000;
+
     private readonly CircuitBreaker _breaker = new(failureThreshold: 3);
     private readonly RecognitionStateMachine _state = new();
     private readonly EventQueue<AzureSpeechRecognitionResult> _results = new(MostResults);
@@ -31,6 +34,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     private string _requestID = "";
     private bool _isFirstAudioChunk;
     private string[] _phrasesOfTurn = [];
+    private TaskCompletionSource _turnEnd = new();
 
     /// <param name="webSocket">Connected already. It stays the caller's.</param>
     /// <param name="region">With the token, for another connection if this one is lost.</param>
@@ -113,6 +117,8 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
                 await Task.Yield(); // Its last piece comes in the next frame.
             _state.Transition(RecognitionState.Stopping);
             await SendAudio([]);
+            if (_webSocket.IsConnected)
+                await Task.WhenAny(_turnEnd.Task, MVAsyncUtilities.Delay(LongestFarewell));
             _state.Transition(RecognitionState.Stopped);
             _telemetry.RecordEvent("RecognitionStopped");
         }
@@ -162,6 +168,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     {
         _requestID = AzureSpeechProtocol.NewRequestId();
         _isFirstAudioChunk = true;
+        _turnEnd = new TaskCompletionSource();
         _phrasesOfTurn = [.. _configuration.PhrasesList];
         await SendText(AzureSpeechProtocol.Config, AzureSpeechProtocol.BuildConfigMessage());
         if (_phrasesOfTurn.Length > 0)
@@ -212,6 +219,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
                 break;
             case AzureSpeechProtocol.TurnEnd:
                 _telemetry.RecordEvent("TurnEnd");
+                _turnEnd.TrySetResult();
                 if (CurrentState == RecognitionState.Recording)
                     BeginTurn().Forget("Beginning another turn");
                 break;

@@ -18,7 +18,7 @@ public interface ISpeechToTextService : IDisposable
 
     Task StartRecognitionAsync();
 
-    /// <summary>Ends when the service has all that was said; its last results come later.</summary>
+    /// <summary>Ends when the service has told all that was said, or takes too long for it.</summary>
     Task StopRecognitionAsync();
 
     /// <summary>Tells a recognition that runs what will probably be said from now on.</summary>

@@ -16,13 +16,11 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private const int MostEvents = 1000;
 
     private readonly SpeechRecognitionTelemetry _telemetry = new(MostEvents);
+    private readonly TaskOrder _steps = new();
     private SpeechConfiguration _configuration = null!;
     private AudioRecordingManager? _recorder;
-    private IAzureSpeechWebSocket? _webSocket;
-    private ISpeechToTextService? _service;
+    private SpeechConnection? _connection;
     private Task? _connecting;
-    private Task _lastStep = Task.CompletedTask;
-    private string? _connectedLanguage;
     private string? _languageOfFailure;
 
     /// <summary>Somebody started it, and nobody stopped it since.</summary>
@@ -30,6 +28,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     /// <summary>Changes with each start and stop, so that a start that takes long knows whether it is still meant.</summary>
     private int _turn;
+
+    /// <summary>The same for connections.</summary>
+    private int _attempt;
 
     /// <summary>What was understood so far of a phrase that goes on.</summary>
     public event Action<string>? PhraseSaidEvent;
@@ -69,7 +70,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         {
             _configuration.SetPhrases(value);
             if (State == ListeningState.Listening)
-                _service?.UpdatePhrasesAsync().Forget("Telling the speech service what may be said");
+                _connection?.Service.UpdatePhrasesAsync().Forget("Telling the speech service what may be said");
         }
     }
 
@@ -160,7 +161,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     protected override void Update()
     {
-        _service?.ProcessEvents();
+        _connection?.Service.ProcessEvents();
         // What failed in one language may work in another.
         if (HasServiceFailed && _languageOfFailure != AppSettings.CurrentLanguageCode)
             HasServiceFailed = false;
@@ -175,14 +176,11 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         Disconnect();
     }
 
-    private bool IsConnected() => !HasServiceFailed && _webSocket is { IsConnected: true }
-        && _service is not null && _connectedLanguage == _configuration.GetAzureLanguageCode();
-
     private async Task ConnectIfNeeded()
     {
         if (_connecting is not null)
             await _connecting;
-        if (!IsConnected())
+        if (HasServiceFailed || _connection?.Serves(_configuration.GetAzureLanguageCode()) != true)
             await (_connecting = Connect());
     }
 
@@ -191,12 +189,16 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         int turn = ++_turn;
         try
         {
-            await InOrder(async () => prepare());
+            await _steps.Run(() =>
+            {
+                prepare();
+                return Task.CompletedTask;
+            });
             // Without leave to hear the learner, whoever waits for phrases gets none.
             if (AppSettings.VoiceRecognitionAllowed)
             {
                 await ConnectIfNeeded();
-                await InOrder(() => turn == _turn && _service is { } service ? StartService(service) : Task.CompletedTask);
+                await _steps.Run(() => turn == _turn && _connection is { Service: var service } ? StartService(service) : Task.CompletedTask);
             }
             if (turn == _turn && !HasServiceFailed)
                 State = ListeningState.Listening;
@@ -214,7 +216,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         State = ListeningState.Completed;
         try
         {
-            await InOrder(StopService);
+            await _steps.Run(StopService);
         }
         catch (Exception error)
         {
@@ -222,23 +224,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         }
         _configuration.OverrideLanguageCode = null;
         FinishTake();
-    }
-
-    /// <summary>Starts and stops take a few frames each: none begins before the one before it has ended.</summary>
-    private async Task InOrder(Func<Task> step)
-    {
-        var before = _lastStep;
-        var done = new TaskCompletionSource();
-        _lastStep = done.Task;
-        try
-        {
-            await before;
-            await step();
-        }
-        finally
-        {
-            done.SetResult();
-        }
     }
 
     private static async Task StartService(ISpeechToTextService service)
@@ -250,7 +235,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     private async Task StopService()
     {
-        if (_service is { CurrentState: not RecognitionState.Idle } service)
+        if (_connection is { Service: { CurrentState: not RecognitionState.Idle } service })
         {
             await service.StopRecognitionAsync();
             service.ResetState();
@@ -277,27 +262,19 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private async Task Connect()
     {
         Disconnect();
-        var socket = _webSocket = new AzureSpeechWebSocketNative();
+        int attempt = _attempt;
         try
         {
-            if (!AppSettings.Features.Internet)
-                throw new InvalidOperationException("there is no network");
-            var (token, region) = await VoiceTokenManager.Instance.GetTokenAsync(VoiceTokenProvider.Azure);
-            if (string.IsNullOrEmpty(token) || string.IsNullOrEmpty(region))
-                throw new InvalidOperationException("could not obtain Azure voice token.");
-            string language = _configuration.GetAzureLanguageCode() ?? "en-US";
-            await socket.ConnectAsync(region, token, language, AzureSpeechProtocol.SimpleFormat);
-            _connectedLanguage = language;
-            _service = MakeService(socket, region, token);
-            HasServiceFailed = false;
-        }
-        catch (Exception) when (_webSocket != socket)
-        {
-            // Whoever disconnected it knows.
+            var connection = await SpeechConnection.Open(this, Recorder, _configuration, _telemetry);
+            if (attempt == _attempt)
+                Adopt(connection);
+            else
+                connection.Dispose();
         }
         catch (Exception error)
         {
-            Fail($"Init failed: {error.Message}");
+            if (attempt == _attempt)
+                Fail($"Init failed: {error.Message}");
         }
         finally
         {
@@ -305,13 +282,13 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         }
     }
 
-    private AzureSpeechToTextService MakeService(IAzureSpeechWebSocket socket, string region, string token)
+    private void Adopt(SpeechConnection connection)
     {
-        var service = new AzureSpeechToTextService(socket, Recorder, _configuration, _telemetry, this, region, token);
-        service.OnInterimResult += TellInterim;
-        service.OnFinalResult += TellFinal;
-        service.OnError += error => Fail($"Service error: {error}");
-        return service;
+        _connection = connection;
+        HasServiceFailed = false;
+        connection.Service.OnInterimResult += TellInterim;
+        connection.Service.OnFinalResult += TellFinal;
+        connection.Service.OnError += error => Fail($"Service error: {error}");
     }
 
     private void TellInterim(AzureSpeechRecognitionResult result)
@@ -335,21 +312,14 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         HasServiceFailed = true;
         if (_isWanted)
             State = ListeningState.Error;
+        _isWanted = false;
     }
 
     private void Disconnect()
     {
-        _service?.Dispose();
-        _service = null;
-        if (_webSocket is { } socket)
-            Close(socket).Forget("Leaving the speech service");
-        _webSocket = null;
+        _attempt++;
+        _connection?.Dispose();
+        _connection = null;
         State = ListeningState.NotActive;
-    }
-
-    private static async Task Close(IAzureSpeechWebSocket socket)
-    {
-        await socket.CloseAsync();
-        socket.Dispose();
     }
 }

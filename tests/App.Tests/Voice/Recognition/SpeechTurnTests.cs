@@ -48,11 +48,15 @@ public sealed class SpeechTurnTests : IDisposable
     }
 
     [Fact]
-    public void StoppingSendsTheLastSoundAndThenItsEnd()
+    public void StoppingSendsTheLastSoundAndThenItsEndAndWaitsForTheLastWords()
     {
         Start();
         _app.Run(0.5);
-        Finish(_service.StopRecognitionAsync());
+        var stopping = _service.StopRecognitionAsync();
+        _app.Run(0.5);
+        Assert.False(stopping.IsCompleted);
+        _wire.Receive("turn.end", "{}");
+        Finish(stopping);
         Assert.Equal(0, _wire.Sent[^1].Length);
         Assert.Equal(RecognitionState.Stopped, _service.CurrentState);
         Assert.InRange(_wire.Sent.Sum(static message => message.Path == "audio" ? message.Length : 0) / 32000.0, 0.48, 0.56);
