@@ -42,6 +42,19 @@ public sealed class ActivitiesMachine : IDisposable
 
     private async Task RunAll(CancellationToken token)
     {
+        try
+        {
+            await RunEach(token);
+        }
+        finally
+        {
+            if (!token.IsCancellationRequested) // Otherwise others may run already.
+                Finish();
+        }
+    }
+
+    private async Task RunEach(CancellationToken token)
+    {
         foreach (var (prefab, data) in _activities)
         {
             _current?.Destroy();
@@ -55,7 +68,6 @@ public sealed class ActivitiesMachine : IDisposable
             while (handler.State == ActivityState.Running)
                 await MVAsyncUtilities.Delay(PollMilliseconds, token);
         }
-        Finish();
     }
 
     /// <summary>One that throws has failed; the others go on.</summary>

@@ -49,6 +49,9 @@ public abstract class Sequence : Component
         WatchOver(StartRoutine(CloseCR())).Forget("Skipping a step");
     }
 
+    /// <summary>Runs work beside the timeline, such as what a button asks for. If it fails, the learner may leave the unit.</summary>
+    public void Run(Task work) => WatchOver(StartRoutine(WaitForCR(work))).Forget("Working beside a step");
+
     protected override void OnStart()
     {
         if (_closing)
@@ -58,9 +61,6 @@ public abstract class Sequence : Component
         else
             WatchOver(StartRoutine(RunCR())).Forget("Playing a step");
     }
-
-    /// <summary>Runs work beside the timeline, such as what a button asks for. If it fails, the learner may leave the unit.</summary>
-    protected void Run(Task work) => WatchOver(StartRoutine(WaitForCR(work))).Forget("Working beside a step");
 
     /// <summary>True if this kind deals with the learner's skip itself.</summary>
     protected virtual bool HandleUserSkip() => false;

@@ -69,11 +69,19 @@ public sealed class SequenceTests : IDisposable
         Assert.False(_template.Sequence.HasBegun);
     }
 
-    [Fact]
-    public void AStepThatFailsOffersAWayOut()
+    [Theory]
+    [InlineData("timeline")]
+    [InlineData("request")]
+    [InlineData("button")]
+    public void AStepThatFailsOffersAWayOut(string what)
     {
         _app.App.World.StopsOnErrors = false;
-        _template.Sequence.Fails = true;
+        if (what == "timeline")
+            _template.Sequence.Fails = true;
+        else if (what == "request")
+            _template.Sequence.Request = Task.FromException(new IOException());
+        else
+            _template.Sequence.Run(Task.FromException(new IOException()));
         _app.App.Run(0.1);
         Assert.Contains("E022", Assert.Single(_app.App.Errors).Message);
     }
@@ -93,13 +101,15 @@ public sealed class SequenceTests : IDisposable
 
         public bool Fails { get; set; }
 
+        public Task? Request { get; set; }
+
         public bool IsClosing { get; private set; }
 
         protected override IEnumerator TimelineCR()
         {
             HasBegun = true;
             while (!IsFinished)
-                yield return Fails ? throw new InvalidOperationException("The step is broken.") : null;
+                yield return Fails ? throw new InvalidOperationException("The step is broken.") : Request;
         }
 
         protected override IEnumerator PostTimelineCR()

@@ -1,6 +1,5 @@
 using Mirevo.Avatars;
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Timing;
 using Mirevo.People;
 using Mirevo.Selection.Panels;
 
@@ -30,7 +29,7 @@ public sealed class AvatarSelectorHandler : SelectorHandler<AvatarSelectionUI, s
         return Task.FromResult(true);
     }
 
-    protected override void Choose(string avatar) => Change(avatar).Forget($"Becoming {avatar}");
+    protected override void Choose(string avatar) => Menu.Run(Change(avatar));
 
     private async Task Change(string avatar)
     {

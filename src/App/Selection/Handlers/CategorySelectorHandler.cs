@@ -1,6 +1,5 @@
 using Mirevo.Activities;
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Timing;
 using Mirevo.Menus.Hub;
 using Mirevo.People;
 using Mirevo.Selection.Panels;
@@ -47,7 +46,7 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
     private void FillCorner()
     {
         if (IsForClass)
-            _panel.AddButton("refresh", "menu/refresh", () => Refresh().Forget("Asking for assignments"));
+            _panel.AddButton("refresh", "menu/refresh", () => Menu.Run(Refresh()));
         _panel.AddButton("keyboard", "menu/enterCode", static () => Open(ApplicationUI.PanelType.Pincode));
         var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
         if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))

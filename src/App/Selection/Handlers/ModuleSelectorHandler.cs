@@ -1,4 +1,3 @@
-using Mirevo.Engine.Timing;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 using Mirevo.UI;
@@ -40,11 +39,7 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
         }
     }
 
-    protected override void Choose(UnitChoice choice)
-    {
-        var offer = _offers[choice.Number];
-        GoOn(offer, choice.IsRestart).Forget($"Choosing {offer.Unit.ID}");
-    }
+    protected override void Choose(UnitChoice choice) => Menu.Run(GoOn(_offers[choice.Number], choice.IsRestart));
 
     protected override void GoBack()
     {

@@ -1,6 +1,5 @@
 using Mirevo.Avatars;
 using Mirevo.Core.Errors;
-using Mirevo.Engine.Timing;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 
@@ -39,7 +38,7 @@ public sealed class OutfitSelectorHandler : SelectorHandler<OutfitSelectionUI, s
         return true;
     }
 
-    protected override void Choose(string outfit) => Change(outfit).Forget($"Putting on {outfit}");
+    protected override void Choose(string outfit) => Menu.Run(Change(outfit));
 
     private async Task Change(string outfit)
     {
