@@ -56,6 +56,7 @@ internal sealed class RecognitionSocket
         switch (message.Path)
         {
             case "speech.config":
+                await _listener.End();
                 _requestID = message.RequestID;
                 _listener.Hints = [];
                 _listener.Restart();

@@ -79,12 +79,6 @@ public sealed class CircuitBreaker(int failureThreshold, TimeSpan? cooldownPerio
         MoveTo(CircuitState.Open);
     }
 
-    public void Reset()
-    {
-        MoveTo(CircuitState.Closed);
-        FailureCount = 0;
-    }
-
     private void MoveTo(CircuitState state)
     {
         var before = State;

@@ -146,8 +146,6 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
             OnError?.Invoke(error);
     }
 
-    public DiagnosticsReport GetDiagnostics() => _telemetry.GetDiagnostics();
-
     public void Dispose()
     {
         _state.ForceState(RecognitionState.Idle, "disposed");
@@ -256,7 +254,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
 
     private void Fail(string name, Exception error)
     {
-        Log.Error(Area, name, error);
+        Log.Error(Area, $"{name}, after {string.Join(", ", _state.TransitionHistory.TakeLast(3))}", error);
         _state.Transition(RecognitionState.Error, error.Message);
         _telemetry.RecordEvent(name);
         _breaker.RecordFailure();

@@ -29,6 +29,4 @@ public interface ISpeechToTextService : IDisposable
 
     /// <summary>Call it once a frame.</summary>
     void ProcessEvents();
-
-    DiagnosticsReport GetDiagnostics();
 }

@@ -79,8 +79,6 @@ public sealed class RecognitionStateMachine(TimeProvider? time = null)
 
     public void ForceState(RecognitionState newState, string reason) => Move(newState, reason, isForced: true);
 
-    public void Reset() => ForceState(RecognitionState.Idle, "reset");
-
     /// <summary>Anything can fail or be stopped.</summary>
     private static bool IsValidTransition(RecognitionState from, RecognitionState to) =>
         to == from || to is RecognitionState.Error or RecognitionState.Stopped || _ways[from].Contains(to);
