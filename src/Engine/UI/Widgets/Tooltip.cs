@@ -7,7 +7,7 @@ using Mirevo.Engine.UI.Theme;
 
 namespace Mirevo.Engine.UI.Widgets;
 
-/// <summary>Beside a control: tells what it does when the pointer rests on it.</summary>
+/// <summary>On a control: tells what it does when the pointer rests on it.</summary>
 public sealed class Tooltip : BoxComponent, IHoverHandler
 {
     private Routine? _waiting;
@@ -25,16 +25,19 @@ public sealed class Tooltip : BoxComponent, IHoverHandler
     private IEnumerator ShowCR()
     {
         yield return Wait.RealSeconds(Motion.TooltipDelay);
+        string text = Text.Length > 0 ? Text : Object.Get<Button>().Word;
+        if (text.Length == 0)
+            yield break;
         var canvas = Box.Canvas!;
         _bubble = canvas.AddPanel(Surface.Tooltip, new Edges(Space.Small, Space.Tiny));
         _bubble.Object.Add<Group>().LetsPressesThrough = true;
-        _bubble.AddText(Text.Length > 0 ? Text : Object.Get<Button>().Word, TypeStyle.BodySmall);
+        _bubble.AddText(text, TypeStyle.BodySmall);
         var control = Box.ToCanvas.Map(Box.Area);
-        var size = _bubble.Box.Size;
-        bool fits = control.Right + Space.Small + size.X <= canvas.Box.Size.X;
-        float left = fits ? control.Right + Space.Small : control.Left - Space.Small - size.X;
-        float start = canvas.Box.IsRightToLeft ? canvas.Box.Size.X - left - size.X : left;
-        _bubble.Pin(Anchor.TopLeft, start, control.MidY - size.Y / 2);
+        var (size, screen) = (_bubble.Box.Size, canvas.Box.Size);
+        float left = Math.Clamp(control.MidX - size.X / 2, Space.Tiny, Math.Max(Space.Tiny, screen.X - size.X - Space.Tiny));
+        bool fitsBelow = control.Bottom + Space.Tiny + size.Y <= screen.Y;
+        float top = fitsBelow ? control.Bottom + Space.Tiny : control.Top - Space.Tiny - size.Y;
+        _bubble.Pin(Anchor.TopLeft, canvas.Box.IsRightToLeft ? screen.X - left - size.X : left, top);
     }
 
     private void Hide()
