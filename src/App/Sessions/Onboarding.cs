@@ -1,4 +1,3 @@
-using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Units;
@@ -30,22 +29,16 @@ public sealed class Onboarding(ScenarioManager units)
         && FindFor(unit.ID) is { } onboarding
         && !profile.ModuleProgression.HasCompletedAny(onboarding.ID);
 
-    /// <summary>The current unit is over.</summary>
-    /// <returns>True if another one follows by itself.</returns>
-    public bool CompleteUnit()
+    /// <summary>The current unit is over. Only an onboarding is noted.</summary>
+    public void CompleteUnit()
     {
-        if (RunsBeforeChosenUnit)
-        {
-            CompleteAndContinue(marksAsCompleted: true).Forget("Going on after the onboarding");
-            return true;
-        }
         if (units.CurrentUnitInfo is { IsOnboardingUnit: true })
             MarkAsCompleted();
-        return false;
     }
 
     /// <summary>Ends the onboarding, and plays the chosen unit.</summary>
-    public async Task CompleteAndContinue(bool marksAsCompleted)
+    /// <param name="token">The learner may leave before that begins.</param>
+    public async Task CompleteAndContinue(bool marksAsCompleted, CancellationToken token)
     {
         if (units is not { CurrentUnitInfo: { IsOnboardingUnit: true } onboarding, LaunchSettings.UnitInfo.Scenario: not null })
         {
@@ -59,6 +52,7 @@ public sealed class Onboarding(ScenarioManager units)
         units.CurrentSession?.Complete();
         units.SaveCurrentSessionToLocalStorage();
         await ReportingTasks.CompleteSession(onboarding.ID);
+        token.ThrowIfCancellationRequested();
         await units.Starting.BeginChosenUnit(existing: null);
         await units.LaunchModuleAsync();
     }

@@ -2,13 +2,16 @@ using Mirevo.Sessions.Reporting;
 
 namespace Mirevo.App.Tests.Sessions;
 
-/// <summary>Answers at once and remembers what it was told.</summary>
+/// <summary>Answers at once, unless told otherwise, and remembers what it was told.</summary>
 public sealed class TestReporter : IReporting
 {
     private string _session = "";
     private int _sessions;
+    private Action<ResultCode>? _late;
 
     public bool IsDown { get; set; }
+
+    public bool IsSlow { get; set; }
 
     public List<string> Told { get; } = [];
 
@@ -58,9 +61,19 @@ public sealed class TestReporter : IReporting
 
     public void Flush(Action<ResultCode>? callback) => Answer("flush", callback);
 
+    /// <summary>Tells whoever waited while it was slow.</summary>
+    public void AnswerAll()
+    {
+        IsSlow = false;
+        _late?.Invoke(ResultCode.Ok);
+    }
+
     private void Answer(string what, Action<ResultCode>? callback)
     {
         Told.Add(what);
-        callback?.Invoke(IsDown ? ResultCode.Fail : ResultCode.Ok);
+        if (IsSlow)
+            _late += callback;
+        else
+            callback?.Invoke(IsDown ? ResultCode.Fail : ResultCode.Ok);
     }
 }

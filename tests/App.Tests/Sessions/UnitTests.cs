@@ -111,6 +111,24 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesAtTheEndOfTheOnboardingStaysInTheMenu()
+    {
+        _app.WriteUnit("onboarding", """, "isOnboardingUnit": true""");
+        _app.Restart();
+        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = false;
+        _app.Play("talk");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        _app.Reporter.IsSlow = true;
+        StepSequencer.Instance.CurrentStep!.OnExit("exit");
+
+        UnitApp.Units.LeaveModule();
+        _app.Reporter.AnswerAll();
+        _app.App.Run(2);
+        Assert.Equal("launch 2", UnitApp.CurrentStep);
+        Assert.Null(UnitApp.Units.CurrentSession);
+    }
+
+    [Fact]
     public void LeavingAUnitLeadsBackToTheLaunchGraph()
     {
         _app.Play("talk");

@@ -23,8 +23,13 @@ public sealed class EndNode : StepNode
     /// <summary>Does not become the graph's current step: a graph that is continued goes on behind the one before.</summary>
     public override void OnEnter()
     {
-        if (LastNodeInModule && ScenarioManager.Instance?.Onboarding.CompleteUnit() == true)
+        var onboarding = LastNodeInModule ? ScenarioManager.Instance?.Onboarding : null;
+        if (onboarding is { RunsBeforeChosenUnit: true })
+        {
+            Visit.Run(visit => onboarding.CompleteAndContinue(marksAsCompleted: true, visit.Token));
             return;
+        }
+        onboarding?.CompleteUnit();
         if (FadeOut)
             Visit.Run(FadeOutAndEnd);
         else
