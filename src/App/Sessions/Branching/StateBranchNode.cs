@@ -17,6 +17,8 @@ public class StateBranchNode : TwoWayNode
     /// <summary>May hold placeholders.</summary>
     public string Value { get; set; } = "";
 
+    public override IEnumerable<string> Problems => UseExpression && Expression is null ? ["it has no expression"] : [];
+
     protected static Session? Session => ScenarioManager.Instance?.CurrentSession;
 
     protected override bool Decide()

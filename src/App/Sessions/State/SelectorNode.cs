@@ -35,6 +35,8 @@ public sealed class SelectorNode : SessionNode
 
     public override IEnumerable<string> Inputs => ["enter", "reentry"];
 
+    public override IEnumerable<string> Problems => FilterSet is null ? ["it has no pool to draw from"] : [];
+
     protected override bool IsKept => false;
 
     protected override void Work(Session session)
