@@ -15,7 +15,7 @@ public sealed class VoiceTrace : Graphic
     private readonly float[] _levels = new float[Bars];
     private int _next;
 
-    public override float ContentWidth => (Bars + Dots) * 2 * Thickness;
+    public override float ContentWidth => 2 * Thickness * (Bars + Dots);
 
     public override float ContentHeight(float width) => 28;
 
@@ -36,12 +36,12 @@ public sealed class VoiceTrace : Graphic
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
         using var paint = new SKPaint { IsAntialias = true };
-        float step = bounds.Width / (Bars + Dots);
+        const float Step = 2 * Thickness;
         for (int i = 0; i < Bars + Dots; i++)
         {
             float level = i < Bars ? _levels[(_next + i) % Bars] : 0;
             float height = Math.Max(Thickness, level * bounds.Height);
-            float left = Box.IsRightToLeft ? bounds.Right - i * step - Thickness : i * step;
+            float left = Box.IsRightToLeft ? bounds.Right - i * Step - Thickness : i * Step;
             paint.Color = level > 0 ? Palette.Accent : Palette.Track;
             canvas.DrawRoundRect(left, (bounds.Height - height) / 2, Thickness, height, Thickness / 2, Thickness / 2, paint);
         }
