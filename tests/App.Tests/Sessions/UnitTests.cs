@@ -126,6 +126,7 @@ public sealed class UnitTests : IDisposable
         _app.App.Run(2);
         Assert.Equal("launch 2", UnitApp.CurrentStep);
         Assert.Null(UnitApp.Units.CurrentSession);
+        Assert.DoesNotContain(_app.App.Lines, static line => line.Text.Contains("its work failed"));
     }
 
     [Fact]
