@@ -60,6 +60,12 @@ public sealed class WindowApp : IDisposable
     /// <summary>Clicks on one of the pictures to choose from.</summary>
     public void ClickPicture() => Click(Find<ChoiceCard>(static _ => true, "picture"));
 
+    public void Run(double seconds)
+    {
+        for (double end = _host.World.Clock.UnscaledTime + seconds; _host.World.Clock.UnscaledTime < end;)
+            RunFrame();
+    }
+
     public void Dispose()
     {
         _host.Dispose();
@@ -112,12 +118,6 @@ public sealed class WindowApp : IDisposable
         using var picture = _host.Renderer.ReadScreen();
         using var file = File.Create(Path.Combine(_pictures, $"{++_count:00} {name}.png"));
         picture.Encode(file, SKEncodedImageFormat.Png, 90);
-    }
-
-    private void Run(double seconds)
-    {
-        for (double end = _host.World.Clock.UnscaledTime + seconds; _host.World.Clock.UnscaledTime < end;)
-            RunFrame();
     }
 
     private void RunFrame()

@@ -1,4 +1,5 @@
 using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Environments;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
@@ -81,6 +82,7 @@ public sealed class CheckpointMenu
     public static void PlayFrom(CheckpointNode checkpoint)
     {
         var scenario = ScenarioManager.Instance!.CurrentScenario!;
+        EnvironmentManager.Instance?.FromCheckpoint = true;
         StepSequencer.Instance!.AbortCurrentSequence();
         StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);
     }

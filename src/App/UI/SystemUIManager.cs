@@ -11,7 +11,7 @@ namespace Mirevo.UI;
 public sealed class SystemUIManager : Singleton<SystemUIManager>
 {
     /// <summary>Also above a dark screen, which may wait for the answer.</summary>
-    private const int AboveOtherPopups = ScreenFade.DrawingOrder + 1;
+    private const int AboveOtherPopups = ScreenFade.DrawingOrder + 2;
 
     private DialogStage _stage = null!;
     private PopupRequest? _question;

@@ -33,11 +33,11 @@ public sealed class ChoosingTests : IDisposable
         Fetch("The first minute");
         Press("The first minute", "Play");
         Dress();
-        Answer("Look for a free chair", "A good chair");
-        Answer("Look at her and say good morning", "She smiles back");
-        _app.WaitFor("Try it aloud");
-        _app.Press("Continue");
-        _app.WaitFor("“Did you find us all right?”");
+        Read("Ten to ten");
+        Answer("Good morning. Thank you very much for inviting me.", "“Thank you very much”");
+        Answer("Good morning, Grace. I walked round the building three times.", "“Three times”");
+        Answer("Late, but the driver told us why. Does he always do that?", "“The driver told us why”");
+        _app.WaitFor("Excuse me. Water?");
         Leave("Stay");
         Leave("Leave");
 
@@ -45,11 +45,11 @@ public sealed class ChoosingTests : IDisposable
         _app.Restart();
         Start();
         Press("The first minute", "Play");
-        _app.WaitFor("The first few words");
-        _app.WaitFor("Who you are, in one minute");
-        Assert.Null(_app.FindButton("Who you are, in one minute"));
-        _app.Press("The first few words");
-        _app.WaitFor("“Did you find us all right?”");
+        _app.WaitFor("Still or sparkling?");
+        _app.WaitFor("Who you are");
+        Assert.Null(_app.FindButton("Who you are"));
+        _app.Press("Still or sparkling?");
+        _app.WaitFor("Excuse me. Water?");
         Assert.Equal(1, ScenarioManager.Instance!.CurrentSession!.Resumes);
     }
 
@@ -59,16 +59,16 @@ public sealed class ChoosingTests : IDisposable
         Fetch("The first minute");
         Press("The first minute", "Play");
         Dress();
-        _app.WaitFor("Grace opens the door");
-        string[] answers =
-            ["Continue", "Look at her and say good morning", "“Yes, thank you. I came through the park. Is it always so quiet here?”",
-            "“I look after the guests of a small hotel.”"];
-        while (_app.Find("Three habits are enough to begin well.") is null)
+        Read("Ten to ten");
+        _app.RunUntil(() =>
         {
-            _app.Press(Array.Find(answers, answer => _app.Find(answer) is not null)!);
-            _app.Run(2);
-        }
-        Assert.NotNull(_app.Find("Look at people while you greet them"));
+            if (StepSequencer.Instance!.CurrentStep is { Name: "again" })
+                _app.Press("Leave it as it is");
+            else
+                StepSequencer.Instance.CurrentStep?.SendInterrupt();
+            return _app.Find("Try it on the next door that somebody opens for you.") is not null;
+        });
+        Assert.NotNull(_app.Find("Say the other’s name"));
         _app.Press("Continue");
         _app.WaitFor("What would you like to practise?");
     }

@@ -35,33 +35,34 @@ public sealed class JourneyTests : IDisposable
         app.Click("Download");
         app.See("Ready to play");
         app.Click("Play");
-        app.See("You sit across from them");
+        app.See("Hi. It’s your first day, isn’t it? I’m Lena.");
         Assert.InRange(app.Clicks - before, 1, 5);
     }
 
     private static void LearnHowItWorks(WindowApp app)
     {
-        app.Click("Continue");
         app.See("Before we begin: who will you be?");
         app.Click("That’s me");
         app.See("What will you wear?");
         app.ClickPicture();
         app.Click("Wear this");
-        app.See("Take your time");
+        Say(app, "You choose. You know your way around.");
+        app.See("Pause, and the way out");
         app.Click("Continue");
-        app.See("Leave whenever you like");
-        app.Click("Continue");
+        Say(app, "Good morning, Walter. Come in.");
     }
 
     private static void PlayAndLeave(WindowApp app)
     {
-        app.See("Grace opens the door");
-        app.Click("Look at her and say good morning");
-        app.See("She smiles back");
+        app.See("Ten to ten");
         app.Click("Continue");
-        app.See("Try it aloud");
+        Say(app, "Good morning, Grace. I walked round the building three times.");
+        app.See("“Three times”");
         app.Click("Continue");
-        app.See("“Did you find us all right?”");
+        Say(app, "Late, but the driver told us why. Does he always do that?");
+        app.See("“The driver told us why”");
+        app.Click("Continue");
+        app.Run(1.5); // The scene changes, and it is dark.
         app.ClickIcon("menu");
         app.See("Leave this unit");
         app.Click("Leave this unit");
@@ -79,8 +80,14 @@ public sealed class JourneyTests : IDisposable
         app.Click("Modules");
         app.See("Under way");
         app.Click("Play");
-        app.See("Who you are, in one minute");
-        app.Click("The first few words");
-        app.See("“Did you find us all right?”");
+        app.See("Who you are");
+        app.Click("Still or sparkling?");
+        app.See("Not on that one. It squeaks.");
+    }
+
+    private static void Say(WindowApp app, string answer)
+    {
+        app.See(answer);
+        app.Click(answer);
     }
 }

@@ -122,7 +122,7 @@ public sealed partial class WatchSequence : Sequence
         }
         finally
         {
-            Speech.LeaveEarly = false;
+            AnimationManager.Instance?.LeaveEarly = false; // It may be gone already, with all that plays.
         }
     }
 

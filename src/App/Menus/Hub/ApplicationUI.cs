@@ -13,7 +13,8 @@ namespace Mirevo.Menus.Hub;
 /// </summary>
 public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 {
-    private const int AboveSteps = 90;
+    /// <summary>Also above a dark screen: learners can leave while the scene changes.</summary>
+    private const int AboveTheDark = ScreenFade.DrawingOrder + 1;
 
     private DialogStage _stage = null!;
     private PopupUI? _openPanel;
@@ -75,7 +76,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 
     protected override void OnCreate()
     {
-        _stage = DialogStage.AddTo(Object, AboveSteps);
+        _stage = DialogStage.AddTo(Object, AboveTheDark);
         _stage.Object.Add<MenuButton>();
     }
 

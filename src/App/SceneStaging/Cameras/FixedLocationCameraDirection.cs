@@ -20,10 +20,13 @@ public sealed record FixedLocationCameraDirection : BaseCameraDirection
         if (locations.FindLast(location => location.GetPath() == LocationID) is not { } place
             || PlayerRigManager.Instance?.ActiveRig is not { } rig)
             return;
+        var (position, rotation) = (rig.CameraTransform.Position, rig.CameraTransform.Rotation);
         if (!StartFromCurrentCameraPosition)
             rig.CameraController?.ResetToDefault();
         rig.CameraController?.SetEyeAngle(0, 0, animate);
         rig.SetPositionRotation(place.Transform.Position, place.Transform.Rotation, PlayerRig.ReferencePoint.Eye);
+        if (animate)
+            rig.CameraController?.GlideFrom(position, rotation);
         rig.CameraController?.SetFOV(place.FieldOfView, animate);
     }
 }

@@ -25,8 +25,10 @@ public sealed record POVCameraDirection : BaseCameraDirection
             return;
         var aim = Targets.Select(PlaceOf).Aggregate(static (sum, point) => sum + point) / Targets.Count;
         var eyes = viewer.Transform.Position with { Y = viewer.HeadTransform.Position.Y };
+        var before = rig.EyeTransform.Rotation;
         rig.SetPositionRotation(eyes, Quaternion.Identity, PlayerRig.ReferencePoint.Eye);
         rig.LookFrom(viewer);
+        rig.CameraController?.SetWorldRotation(before); // A gentle turn begins where the learner looks.
         rig.CameraController?.LookAt(aim, CameraController.DefaultFOV, FaceAngle, animate);
     }
 

@@ -127,6 +127,13 @@ public sealed partial class CameraController
         LetGo(DefaultTransitionTime);
     }
 
+    /// <summary>Comes from another place to the default view of the rig, which has just been moved.</summary>
+    public void GlideFrom(Vector3 position, Quaternion rotation)
+    {
+        SetPositionAndRotation(position, rotation, animate: false);
+        ResetToDefaultAnimate();
+    }
+
     private Quaternion FromWorld(Quaternion rotation) =>
         Quaternion.Conjugate(Object.Parent?.Transform.Rotation ?? Quaternion.Identity) * rotation;
 

@@ -17,7 +17,7 @@ public sealed partial class ChangeStagingSequence
     {
         ScriptTarget.Rescan();
         yield return staging.FadeIn ? TransitionFX!.TransitionFXUp(1) : ScreenFade.Active?.FadeOutCR(1, affectAudio: false);
-        StartRoutine(SayThatItLoadsCR());
+        var sign = StartRoutine(SayThatItLoadsCR());
         FadeRoomSound(isOn: false);
         yield return Wait.Seconds(SoundFade);
 
@@ -35,6 +35,7 @@ public sealed partial class ChangeStagingSequence
         yield return Wait.Seconds(Settling);
 
         SetupTriggers(staging);
+        sign.Stop();
         SystemUIManager.HideLoading();
         FadeRoomSound(isOn: true);
         if (staging.PlayStagingSound)

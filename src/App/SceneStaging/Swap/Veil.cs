@@ -37,7 +37,7 @@ internal static class Veil
         #endif
         """);
 
-    /// <summary>One metre around the origin, seen from both sides.</summary>
+    /// <summary>One metre around the origin. From outside, one looks through it onto its far side.</summary>
     private static readonly Mesh _ball = MakeBall();
 
     /// <summary>Puts it around an object, open. <see cref="Close"/> closes it.</summary>
@@ -58,7 +58,7 @@ internal static class Veil
 
     private static Material MakeMaterial()
     {
-        var material = new Material(_shader) { Blending = Blending.Transparent, DoubleSided = true, Order = 1 };
+        var material = new Material(_shader) { Blending = Blending.Transparent, Order = 1 };
         material.Colour = Tint(Palette.Panel.WithAlpha(255));
         material.SetColour("Glow", Tint(Palette.Accent));
         return material;

@@ -4,7 +4,7 @@ using Mirevo.UI;
 namespace Mirevo.StepGraph.Templates;
 
 /// <summary>Shows a text until the learner goes on. Back and Skip are there where they lead somewhere.</summary>
-public sealed class MessageSequence(string term, bool allowBack) : Sequence
+public sealed class MessageSequence(string term, bool allowBack, float width) : Sequence
 {
     protected override IEnumerator TimelineCR()
     {
@@ -14,7 +14,7 @@ public sealed class MessageSequence(string term, bool allowBack) : Sequence
         if (NodeOwner?.Leads("skip") == true)
             ways.Insert(0, ("steps/skip", RequestSkip));
 
-        var dialog = this.AddDialog<DialogUI>("Message");
+        var dialog = this.AddDialog<DialogUI>("Message", width);
         dialog.AddTexts();
         dialog.AddAnswers();
         dialog.Populate(

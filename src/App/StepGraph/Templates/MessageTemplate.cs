@@ -9,7 +9,10 @@ public sealed class MessageTemplate : StepTemplate
     /// <summary>Off for a message that nothing worth seeing comes before.</summary>
     public bool AllowBack { get; set; } = true;
 
+    /// <summary>Reference pixels.</summary>
+    public float Width { get; set; } = 400;
+
     public override IEnumerable<string> Terms => [$"{Term}/text"];
 
-    public override void Build(SceneObject root) => root.Add(new MessageSequence(Term, AllowBack));
+    public override void Build(SceneObject root) => root.Add(new MessageSequence(Term, AllowBack, Width));
 }

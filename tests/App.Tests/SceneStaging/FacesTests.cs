@@ -1,0 +1,85 @@
+using Mirevo.App.Tests.StepGraph;
+using Mirevo.Avatars;
+using Mirevo.Engine.Animation;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Hosting;
+using Mirevo.SceneStaging.Steps;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.SceneStaging;
+
+/// <summary>What learners read and press stands on the lower half of the screen. Faces belong above it.</summary>
+public sealed class FacesTests : IDisposable
+{
+    /// <summary>Metres from the eyes to the chin, and to the crown.</summary>
+    private const float HalfAFace = 0.12f;
+
+    private readonly TestApp _app = new();
+    private readonly TestBackend _backend;
+
+    public FacesTests()
+    {
+        _app.Launch();
+        _backend = new TestBackend(_app, ContentFolder.Root);
+        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
+        _app.RunFrame();
+        StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", new WaitingStep()), "");
+        _backend.Finish(AddressablesManager.Current.LoadCatalogAsync());
+    }
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void EachSceneOfEachUnitBeginsWithFreeFaces()
+    {
+        var faces = ScenarioManager.Instance!.GetAllUnits().SelectMany(unit => Load(unit.ID)).SelectMany(Measure).ToList();
+        Assert.True(faces.Count > 12, $"Only {faces.Count} faces were seen.");
+        var covered = faces.FindAll(static face => face.Top < 88 || face.Bottom > 280);
+        Assert.True(covered.Count == 0, string.Join('\n', covered));
+    }
+
+    private List<StagingNode> Load(string id)
+    {
+        var (units, packs) = (ScenarioManager.Instance!, AddressablesManager.Current);
+        var unit = units.GetUnitInfoByID(id)!;
+        Assert.True(_backend.Finish(packs.DownloadForPlayAsync(unit)).Passed);
+        Assert.True(_backend.Finish(packs.LoadForPlayAsync(unit)).Passed);
+        units.SetLaunchSettings(unit);
+        var start = units.CreateOrResumeSession();
+        _app.RunUntil(() => start.IsCompleted);
+        return [.. unit.Scenario!.Graph.Value.Nodes.OfType<StagingNode>()];
+    }
+
+    private List<(string Face, float Top, float Bottom)> Measure(StagingNode scene)
+    {
+        var step = new StagingNode { Staging = scene.Staging with { AlwaysTriggered = true } };
+        StepSequencer.Instance!.PopToTopOfStackAndPlay(Sample.Graph("scene", step, new WaitingStep()));
+        _app.RunUntil(() => StepSequencer.Instance.CurrentStep != step);
+        var faces = AvatarManager.Instance!.GetActiveAvatars(includeUser: false).ToList().FindAll(IsInView);
+        Assert.True(faces.Count > 0, $"{scene} shows nobody.");
+        return faces.ConvertAll(avatar => Measure(avatar, $"{scene}: {avatar.Object.Name}"));
+    }
+
+    private static bool IsInView(Avatar avatar)
+    {
+        var place = Camera.Main!.ToScreen(avatar.HeadTransform.Position);
+        return place.Z > 0 && place.X > 0 && place.X < Camera.Main.PixelSize.Width;
+    }
+
+    private static (string Face, float Top, float Bottom) Measure(Avatar avatar, string name)
+    {
+        var skeleton = avatar.Object.Get<Skeleton>();
+        var eyes = (skeleton["LeftEye"].Position + skeleton["RightEye"].Position) / 2;
+        var view = Camera.Main!;
+        return (name, LineOf(eyes + HalfAFace * Vector3.UnitY), LineOf(eyes - HalfAFace * Vector3.UnitY));
+
+        float LineOf(Vector3 point) => view.ToScreen(point).Y * 576 / view.PixelSize.Height;
+    }
+}

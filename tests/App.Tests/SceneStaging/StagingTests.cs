@@ -1,0 +1,129 @@
+using Mirevo.App.Tests.StepGraph;
+using Mirevo.Core.Errors;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Packs;
+using Mirevo.People;
+using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Steps;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Scripts;
+using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.App.Tests.SceneStaging;
+
+public sealed class StagingTests : IDisposable
+{
+    private readonly Stage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void EverybodyGetsTheirSeatAndDoesWhatTheyAreTold()
+    {
+        var nod = new AvatarDirection { Subject = "grace", Animation = "listen", LookAt = "user", Stance = Stances.Neutral };
+        _stage.Play(Stage.Meeting("Grace", "Walter", "Lena") with { Seats = ["Seat1", "", "seatdoor"], StartAvatarDirection = [nod] });
+
+        Assert.Equal(["Seat1", "Seat2", "SeatDoor"], SeatsOf("Grace", "Walter", "Lena"));
+        Assert.Contains("listen", Stage.People.GetAvatar("Grace")!.AnimationPlayer!.Current!.Clip.Name);
+        Assert.True(Stage.People.GetAvatar("Lena")!.IsStanding);
+        Assert.Equal(0, ScreenFade.Active!.Amount);
+    }
+
+    [Fact]
+    public void NobodyStandsAroundWithoutASeat()
+    {
+        _stage.Play(Stage.Meeting("Grace", "Walter", "Lena") with { Seats = ["Seat1", "Balcony", "Seat3"] });
+
+        Assert.Contains(_stage.App.Lines, static line => $"{line}".Contains("Missing seat in environment Balcony"));
+        Assert.Equal(["Seat1", null, null], SeatsOf("Grace", "Walter", "Lena"));
+        Assert.Equal([true, false, false], new[] { "Grace", "Walter", "Lena" }.Select(IsSeen));
+    }
+
+    [Fact]
+    public void WhatIsThereAlreadyIsNotStagedAgainUnlessTheLearnerComesFromElsewhere()
+    {
+        _stage.Play(Stage.Meeting("Grace"));
+        var next = Stage.Meeting("Grace") with { StartAvatarDirection = [new() { Subject = "Grace", LookAt = "ahead" }] };
+        var step = new StagingNode { Staging = next };
+
+        Stage.Begin(step);
+        Assert.NotEqual(step, StepSequencer.Instance!.CurrentStep);
+        Stage.Rooms.FromCheckpoint = true;
+        Stage.Begin(step);
+        Assert.Equal(step, StepSequencer.Instance.CurrentStep);
+    }
+
+    [Theory]
+    [InlineData(0.2)] // While it gets dark.
+    [InlineData(1.2)] // In the dark.
+    [InlineData(3.5)] // While people take their seats.
+    public void WhoeverLeavesInTheMiddleFindsLightSoundAndMenus(double seconds)
+    {
+        Mixer.SetConfigVolumeForGroup(Mixer.Group.Environmental, 50);
+        Stage.Begin(new StagingNode { Staging = Stage.Meeting("Grace") });
+        _stage.App.Run(seconds);
+        StepSequencer.Instance!.AbortCurrentSequence();
+        Stage.Begin(new WaitingStep());
+        _stage.App.Run(1);
+
+        Assert.Equal(0, ScreenFade.Active!.Amount);
+        Assert.Equal(-6.02f, RoomVolume(), 0.01f);
+        Assert.True(AppSettings.HardPauseAllowed && AppSettings.SoftPauseAllowed);
+    }
+
+    [Fact]
+    public void TheRoomSoundsAsLoudAsTheLearnerHasSetIt()
+    {
+        Mixer.SetConfigVolumeForGroup(Mixer.Group.Environmental, 50);
+        Stage.Begin(new StagingNode { Staging = Stage.Meeting("Grace") });
+        _stage.App.RunUntil(() => RoomVolume() < -79);
+        _stage.App.RunUntil(static () => Stage.Rooms.CurrentStaging is not null);
+        Assert.Equal(-6.02f, RoomVolume(), 0.01f);
+    }
+
+    [Fact]
+    public void ARoomThatCannotBeLoadedOffersTheWayOut()
+    {
+        Stage.Begin(new StagingNode { Staging = Stage.Meeting("Grace") with { Scene = new AssetReference("rooms", "ballroom.glb") } });
+        _stage.App.RunUntil(() => _stage.App.Errors.Count > 0);
+        Assert.Contains(ErrorConsts.DYNAMIC_CONTENT_CONFIG_MISSING, _stage.App.Errors[0].Message);
+    }
+
+    [Fact]
+    public void ACustomisationWithoutPeopleOffersTheWayOut()
+    {
+        Stage.Begin(new DynamicStagingNode());
+        Assert.Contains(ErrorConsts.DYNAMIC_CONTENT_CONFIG_MISSING, _stage.App.Errors[0].Message);
+    }
+
+    [Fact]
+    public void OnTheWayToACourseNeitherPeopleNorRoomStay()
+    {
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace"));
+        ApplicationExtensions.StopUnitPlay();
+        _stage.App.Run(2);
+
+        Assert.False(Stage.People.IsAvatarLoaded("Grace"));
+        Assert.False(Stage.People.UserAvatar!.Object.ActiveSelf);
+        Assert.Equal(["Main"], _stage.App.World.Scenes.Loaded.Select(static scene => scene.Name));
+        Assert.True(Stage.Rooms.HoldingEnvironment.ActiveSelf);
+        Assert.Equal(0, ScreenFade.Active!.Amount);
+    }
+
+    [Theory]
+    [InlineData("Seat1,Seat2,Seat3", "", "", "")]
+    [InlineData("Seat1,Seat1,Seat2", "", "Seat1", "")]
+    [InlineData("Bench,Seat1,Seat2", "Bench", "", "")]
+    public void PeopleOfACustomisationGetTheNextFreeSeat(string expected, params string[] wanted) =>
+        Assert.Equal(expected.Split(','), DynamicStagingNode.GetSeats([.. wanted.Select(static seat => new CharacterInfo { Seat = seat })]));
+
+    private static string?[] SeatsOf(params string[] people) =>
+        [.. people.Select(static name => Stage.People.GetAvatar(name)!.CurrentSeat?.Object.Name)];
+
+    private static bool IsSeen(string name) => Stage.People.GetAvatar(name)!.Object.GetChild("Face").ActiveInTree;
+
+    private float RoomVolume() => AudioSystem.Of(_stage.App.World).Mixer.TryGetVolume("Environmental", out float volume) ? volume : 0;
+}
