@@ -14,6 +14,7 @@ TAGS = {"talk": "talk", "listen": "listen", "nod": "Nod", "shake": "shakehead", 
 STANCES = ["Defensive", "Aggressive", "Depressed", "Unengaged", "Engaged"]
 LEARNER = ("learner", "You")
 CONVERSATION = "conversation"
+REVIEW = {"header": "header", "text": "text", "allGood": "textAllCorrect"}
 LONGEST_LINE = 130
 
 
@@ -45,13 +46,21 @@ def answer(question, written, feedback):
     return {key: value for key, value in fields.items() if value != ""}
 
 
-def texts_of(question, language):
-    texts = {"prompt": question["asks"][language]} if "asks" in question else {}
+def in_language(texts, language):
+    """The texts of one language out of whatever holds them."""
+    if not isinstance(texts, dict):
+        return None
+    if language in texts:
+        return texts[language]
+    own = {name: in_language(inner, language) for name, inner in texts.items()}
+    return {name: text for name, text in own.items() if text}
+
+
+def texts_of(question):
+    texts = {"prompt": question.get("asks")}
     for number, written in enumerate(question["answers"], 1):
-        texts[f"option{number}"] = written["text"][language]
-        if "advice" in written:
-            texts[f"feedbackTitle{number}"] = written["title"][language]
-            texts[f"feedback{number}"] = written["advice"][language]
+        texts |= {f"option{number}": written["text"], f"feedbackTitle{number}": written.get("title"),
+                  f"feedback{number}": written.get("advice")}
     return texts
 
 
@@ -72,34 +81,43 @@ def update(path, changes):
     write(path, (json.loads(path.read_text("utf-8")) if path.exists() else {}) | changes)
 
 
-def take_over(written, wanted):
-    unit = UNITS / written["id"]
-    scenes = [scene for scene in written.get("sections", []) + written.get("endings", []) if not wanted or scene["id"] in wanted]
-    sections, questions = [section(scene["id"], scene["parts"]) for scene in scenes], []
-    settings = written.get("conversation", {})
+def sections_of(written, wanted):
+    scenes = written.get("sections", []) + written.get("endings", [])
+    sections = [section(scene["id"], scene["parts"]) for scene in scenes if not wanted or scene["id"] in wanted]
     for question in written.get("questions", []):
         if question.get("opening"):
             sections.append(section(question["id"], question["opening"]))
         sections += [section(f"{question['id']}-{a['id']}", a["reply"]) for a in question["answers"] if a.get("reply")]
-        questions.append({"id": question["id"], "beforePlay": question["id"] if question.get("opening") else question.get("before", ""),
-                          "answers": [answer(question, a, settings.get("feedback", "None")) for a in question["answers"]]})
-    update(unit / "script.json", {"type": "Script", "speech": "speech/captions.json", "sections": sections})
-    if questions:
-        repeats = settings.get("repeatUntilCorrectAnswer", written.get("repeatUntilBest", True))
-        update(unit / "conversation.json", {"type": "Conversation", "id": CONVERSATION, "script": "script.json", "repeatUntilCorrectAnswer": repeats,
-                                            "userDialog": questions})
-    card = json.loads((unit / "unit.json").read_text("utf-8"))
-    card["texts"] = {"name": written["title"], "description": written["description"]}
-    write(unit / "unit.json", card)
+    return sections
+
+
+def conversation_of(written):
+    settings = written.get("conversation", {})
+    repeats = settings.get("repeatUntilCorrectAnswer", written.get("repeatUntilBest", True))
+    return {"type": "Conversation", "id": CONVERSATION, "script": "script.json", "repeatUntilCorrectAnswer": repeats, "userDialog": [
+        {"id": question["id"], "beforePlay": question["id"] if question.get("opening") else question.get("before", ""),
+         "answers": [answer(question, a, settings.get("feedback", "None")) for a in question["answers"]]}
+        for question in written["questions"]]}
+
+
+def terms_of(written):
+    texts = dict(written.get("texts", {}))
+    if "chapters" in texts:
+        texts["courseMenu"] = texts.pop("chapters")
+    if written.get("questions"):
+        review = {REVIEW[name]: text for name, text in written.get("review", {}).items() if name in REVIEW}
+        texts[CONVERSATION] = {question["id"]: texts_of(question) for question in written["questions"]} | {"results": review}
+    return texts
+
+
+def take_over(written, wanted):
+    unit = UNITS / written["id"]
+    update(unit / "unit.json", {"texts": {"name": written["title"], "description": written["description"]}})
+    update(unit / "script.json", {"type": "Script", "speech": "speech/captions.json", "sections": sections_of(written, wanted)})
+    if written.get("questions"):
+        update(unit / "conversation.json", conversation_of(written))
     for language in LANGUAGES:
-        terms = {"courseMenu" if name == "chapters" else name: {key: text[language] for key, text in texts.items()}
-                 for name, texts in written.get("texts", {}).items()}
-        if questions:
-            terms[CONVERSATION] = {question["id"]: texts_of(question, language) for question in written["questions"]}
-        if "allGood" in written.get("review", {}):
-            names = {"header": "header", "text": "text", "allGood": "textAllCorrect"}
-            terms[CONVERSATION]["results"] = {term: written["review"][name][language] for name, term in names.items()}
-        update(unit / "terms" / f"{language}.json", terms)
+        update(unit / "terms" / f"{language}.json", in_language(terms_of(written), language))
 
 
 if __name__ == "__main__":
