@@ -44,9 +44,17 @@ public sealed class BranchingTests : IDisposable
     [InlineData("half xor word", false)]
     [InlineData("half XOR no or missing", true)]
     [InlineData("[with/slash] and 1 + 1 = 2", true)]
+    [InlineData("[a] or no", false)]
     [InlineData("no", false)]
     public void ExpressionsCombineWhatTheStateHolds(string expression, bool expected) => Assert.Equal(
-        Exit(expected), _app.Enter(new StateBranchNode { UseExpression = true, Expression = new LogicExpression(expression) }));
+        Exit(expected), _app.Enter(new StateBranchNode { UseExpression = true, Expression = expression }));
+
+    [Theory]
+    [InlineData("half or no", true)]
+    [InlineData("half and", false)]
+    [InlineData("", false)]
+    public void TheContentCheckKnowsWhatIsNoExpression(string expression, bool isGood) =>
+        Assert.Equal(isGood, !new StateBranchNode { UseExpression = true, Expression = expression }.Problems.Any());
 
     [Fact]
     public void AWordThatIsComparedAsANumberStopsABranchButNotAChain()

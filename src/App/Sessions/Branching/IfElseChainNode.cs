@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Sessions.Customisations;
 using Mirevo.StepGraph;
 
@@ -34,7 +33,7 @@ public sealed class IfElseChainNode : StepNode
         }
         catch (Exception error)
         {
-            Log.Error("Steps", $"IfElseChainNode '{Name}': Error evaluating condition {index}: {error.Message}");
+            MVLogger.Error("Steps", $"IfElseChainNode '{Name}': Error evaluating condition {index}: {error.Message}");
             return false;
         }
     }

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using NCalc;
-using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Branching;
 
@@ -8,49 +7,23 @@ namespace Mirevo.Sessions.Branching;
 /// Such as "hasCar and not (isLate xor isTired)". A name stands for a text of the session's state: it is true unless that is
 /// missing or "false". Names with blanks stand in square brackets.
 /// </summary>
-[JsonConverter(typeof(Converter))]
-public sealed partial class LogicExpression
+internal static partial class LogicExpression
 {
-    private readonly string _text;
+    public static bool IsValid(string text) => text.Length > 0 && !Parse(text).HasErrors();
 
-    public LogicExpression(string text)
+    public static bool IsTrue(string text, IReadOnlyDictionary<string, string?> state)
     {
-        // The parser knows "and", "or" and "not", but only a sign for this one.
-        _text = ExclusiveOr().Replace(text, static match => match.Length == 3 ? "^" : match.Value);
-        if (new Expression(_text) is { } expression && expression.HasErrors())
-            throw new FormatException($"\"{text}\" is no logic expression: {expression.Error?.InnerException?.Message}");
-    }
-
-    public bool IsTrue(IReadOnlyDictionary<string, string?> state)
-    {
-        var expression = new Expression(_text);
+        var expression = Parse(text);
         expression.EvaluateParameter += (name, value) =>
-            value.Result = state.TryGetValue(name, out string? text) && text != "false";
+            value.Result = state.TryGetValue(name, out string? known) && known != "false";
         return Convert.ToBoolean(expression.Evaluate());
     }
 
+    /// <summary>The parser knows "and", "or" and "not", but for the fourth word only a sign.</summary>
+    private static Expression Parse(string text) =>
+        new(ExclusiveOr().Replace(text, static match => match.Groups["word"].Success ? "^" : match.Value));
+
     /// <summary>The word, or something longer in which it could stand: a text or a name in brackets.</summary>
-    [GeneratedRegex(@"\bxor\b|'[^']*'|""[^""]*""|\[[^\]]*\]", RegexOptions.IgnoreCase, matchTimeoutMilliseconds: 1000)]
+    [GeneratedRegex(@"\b(?<word>xor)\b|'[^']*'|""[^""]*""|\[[^\]]*\]", RegexOptions.IgnoreCase, matchTimeoutMilliseconds: 1000)]
     private static partial Regex ExclusiveOr();
-
-    private sealed class Converter : JsonConverter<LogicExpression>
-    {
-        public override bool CanWrite => false;
-
-        public override LogicExpression ReadJson(
-            JsonReader reader, Type objectType, LogicExpression? existing, bool hasExisting, JsonSerializer serializer)
-        {
-            try
-            {
-                return new LogicExpression((string?)reader.Value ?? "");
-            }
-            catch (FormatException error)
-            {
-                throw new JsonSerializationException(error.Message);
-            }
-        }
-
-        public override void WriteJson(JsonWriter writer, LogicExpression? value, JsonSerializer serializer) =>
-            throw new NotSupportedException();
-    }
 }

@@ -8,7 +8,8 @@ public class StateBranchNode : TwoWayNode
 {
     public bool UseExpression { get; set; }
 
-    public LogicExpression? Expression { get; set; }
+    /// <summary>Such as "hasCar and not (isLate xor isTired)".</summary>
+    public string Expression { get; set; } = "";
 
     public string Key { get; set; } = "";
 
@@ -17,17 +18,19 @@ public class StateBranchNode : TwoWayNode
     /// <summary>May hold placeholders.</summary>
     public string Value { get; set; } = "";
 
-    public override IEnumerable<string> Problems => UseExpression && Expression is null ? ["it has no expression"] : [];
+    public override IEnumerable<string> Problems => UseExpression && !LogicExpression.IsValid(Expression)
+        ? [$"\"{Expression}\" is no logic expression"]
+        : [];
 
     protected static Session? Session => ScenarioManager.Instance?.CurrentSession;
 
     protected override bool Decide()
     {
         if (UseExpression)
-            return Expression?.IsTrue(Session?.GetStates() ?? new Dictionary<string, string?>()) == true;
+            return LogicExpression.IsTrue(Expression, Session?.GetStates() ?? new Dictionary<string, string?>());
         SetValues(out string? compareValue, out string valueState);
         return Type.Compare(compareValue, valueState) ?? throw new InvalidOperationException(
-            $"Invalid evaluation: {Type} of \"{compareValue}\" and \"{valueState}\"");
+            $"Invalid evaluation: {Type} of \"{Key}\""); // The value may be the learner's own words.
     }
 
     /// <param name="compareValue">What is compared.</param>

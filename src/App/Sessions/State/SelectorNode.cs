@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 
 namespace Mirevo.Sessions.State;
 
@@ -46,7 +45,7 @@ public sealed class SelectorNode : SessionNode
             (_order, _next, _filter) = (MakeOrder(filter), 0, filter);
         if (_order.Count == 0)
         {
-            Log.Warning("Steps", $"{this} has nothing to hand out for \"{filter}\"");
+            MVLogger.Warning("Steps", $"{this} has nothing to hand out for \"{filter}\"");
             return;
         }
         string value = _order[_next];

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirevo.Engine;
 
 namespace Mirevo.Sessions.State;
 
@@ -21,7 +20,7 @@ public sealed class SessionSumNode : SessionNode
     {
         string? text = session.GetState(key);
         if (!BigInteger.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) && text is not null)
-            Log.Warning("Steps", $"\"{key}\" is no whole number and counts as 0");
+            MVLogger.Warning("Steps", $"\"{key}\" is no whole number and counts as 0");
         return number;
     }
 
