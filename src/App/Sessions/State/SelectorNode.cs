@@ -1,4 +1,3 @@
-
 namespace Mirevo.Sessions.State;
 
 /// <summary>
