@@ -50,20 +50,19 @@ public sealed class AssetLibrary
             throw new InvalidOperationException($"{reference}: nothing loads a {typeof(T).Name}.");
         var task = RunAsync(key, () => ((AssetLoader<T>)loader)(key.Path, progress));
         _loading[key] = task;
+        // Not in the task itself, which may have ended before it was noted here.
+        task.ContinueWith(
+            _ => _loading.TryRemove(key, out Task? _),
+            CancellationToken.None,
+            TaskContinuationOptions.ExecuteSynchronously,
+            TaskScheduler.Default);
         return task;
     }
 
     private async Task<T> RunAsync<T>((Type Kind, string Path) key, Func<T> load) where T : class
     {
-        try
-        {
-            var asset = await Task.Run(load);
-            _loaded[key] = new WeakReference<object>(asset);
-            return asset;
-        }
-        finally
-        {
-            _loading.TryRemove(key, out _);
-        }
+        var asset = await Task.Run(load);
+        _loaded[key] = new WeakReference<object>(asset);
+        return asset;
     }
 }
