@@ -19,10 +19,13 @@ public sealed class ModuleSelectorHandler : SelectorHandler<ModuleSelectionUI, U
             UnitOffers.GetDescription(_offers.Count),
             [.. _offers.Select(static offer => offer.Describe())]);
         Panel.CurrentPageNumber = Menu.Panels.GetPageNumber(Data.PageID);
+        ShowStates(); // Before the learner sees the cards.
         return Task.FromResult(true);
     }
 
-    protected override void Update()
+    protected override void Update() => ShowStates();
+
+    private void ShowStates()
     {
         for (int i = 0; i < _offers.Count; i++)
         {
