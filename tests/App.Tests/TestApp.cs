@@ -83,7 +83,10 @@ public sealed class TestApp : IDisposable
         for (int frames = 0; !condition(); frames++)
         {
             if (frames == MostFrames)
-                throw new TimeoutException($"{MostFrames} frames passed, and still not: {what}");
+            {
+                throw new TimeoutException(
+                    $"{MostFrames} frames passed, and still not: {what}\nThe log ends so:\n{string.Join('\n', Lines.TakeLast(20))}");
+            }
             RunFrame();
             Thread.Sleep(1); // Keeps the application's clock from racing ahead of background work.
         }
