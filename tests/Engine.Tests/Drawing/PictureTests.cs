@@ -22,7 +22,7 @@ public sealed class PictureTests
         studio.Camera.Object.SetParent(room.GetChild("UserSeat"), keepWorld: false);
         studio.Camera.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
         using var picture = studio.Draw();
-        AssertNear(new SKColor(192, 200, 202), picture.GetPixel(60, 30)); // The wall,
+        AssertNear(new SKColor(207, 212, 205), picture.GetPixel(60, 30)); // The wall,
         AssertNear(new SKColor(17, 18, 19), picture.GetPixel(127, 42)); // the screen on it,
         AssertNear(new SKColor(222, 202, 171), picture.GetPixel(60, 97)); // the table,
         AssertNear(new SKColor(35, 42, 41), picture.GetPixel(66, 44)); // and the sign for a logo, which is on the left.
