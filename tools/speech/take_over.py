@@ -56,11 +56,17 @@ def in_language(texts, language):
     return {name: text for name, text in own.items() if text}
 
 
+def advice(text):
+    """The answer that advice begins with stands in its title already."""
+    text = re.sub(r"^[“„«][^”“»]*[”“»]\s*:\s+", "", text)
+    return text[0].upper() + text[1:]
+
+
 def texts_of(question):
     texts = {"prompt": question.get("asks")}
     for number, written in enumerate(question["answers"], 1):
         texts |= {f"option{number}": written["text"], f"feedbackTitle{number}": written.get("title"),
-                  f"feedback{number}": written.get("advice")}
+                  f"feedback{number}": {language: advice(text) for language, text in written.get("advice", {}).items()}}
     return texts
 
 
