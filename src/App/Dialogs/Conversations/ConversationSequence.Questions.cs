@@ -46,7 +46,7 @@ public sealed partial class ConversationSequence
         _isOpening = false;
         LookAtUser();
         OptionsDialog.Ask(title, Texts.Prompt(part), OptionsOf(part));
-        PlacePanels();
+        PlaceOptions();
         AppSettings.SoftPauseAllowed = false;
         yield return OptionsDialog.ShowCR();
         double asked = World.Clock.Time;
@@ -64,6 +64,7 @@ public sealed partial class ConversationSequence
         float time = (float)(World.Clock.Time - asked);
         AppSettings.SoftPauseAllowed = true;
         yield return OptionsDialog.HideCR();
+        Screen?.Enabled = true; // Advice stands before the learner, as every message does.
         Record(part, isRight, time);
     }
 
@@ -111,7 +112,6 @@ public sealed partial class ConversationSequence
             ? Texts.Sender(part, _selected)
             : Texts.AdviceTitle(part, _selected);
         string? second = Conversation.CategorisedAnswers ? Texts.AdviceButton(part, _selected, 2) : null;
-        PlacePanels();
         return FeedbackUI.RunCR(title, Texts.Advice(part, _selected), Texts.AdviceButton(part, _selected, 1), second);
     }
 

@@ -85,7 +85,6 @@ public sealed partial class ConversationSequence
         yield return Wait.Seconds(PauseAfterRewind + TextUtils.EsimatedTimeToRead(said));
         yield return ReplayUI.HideCR();
         yield return PlaySectionCR(part.Answers[answer].ScriptSectionID);
-        PlacePanels();
         yield return FeedbackUI.RunCR(item.Title, Texts.ReviewText(part, answer), ConversationTexts.Continue, null);
     }
 

@@ -183,13 +183,16 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
         }
     }
 
-    /// <summary>With a headset, they stand between the learner and whoever talks to them.</summary>
-    private void PlacePanels()
+    /// <summary>
+    /// With a headset, they stand between the learner and whoever asks. They leave the face free, because they keep to the
+    /// lower edge of their canvas.
+    /// </summary>
+    private void PlaceOptions()
     {
         if (!AppSettings.Features.VR || _talkingAvatar is not { } avatar || Rig is not { } rig || Screen is not { } screen)
             return;
         screen.Enabled = false;
-        PositionHelper.BetweenAndBelow(screen.Transform, rig.EyeTransform, avatar.HeadTransform, billboard: true);
+        PositionHelper.Between(screen.Transform, rig.EyeTransform, avatar.HeadTransform, billboard: true);
     }
 
     private IEnumerator PlaySectionCR(string id, bool followSpeakers = false)
