@@ -1,6 +1,5 @@
 using Mirevo.Controls;
 using Mirevo.Sessions.Scripts;
-using Mirevo.StepGraph;
 using Mirevo.StepGraph.Shortcuts;
 
 namespace Mirevo.App.Tests.Dialogs;

@@ -1,5 +1,4 @@
 using Mirevo.App.Tests.SceneStaging;
-using Mirevo.App.Tests.StepGraph;
 using Mirevo.Avatars;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Watching;

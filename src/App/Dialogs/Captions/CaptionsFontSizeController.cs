@@ -1,7 +1,3 @@
-using Mirevo.Core.Settings;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
-
 namespace Mirevo.Dialogs.Captions;
 
 /// <summary>Lets the learner set how large captions are. What they choose is seen and stored at once.</summary>

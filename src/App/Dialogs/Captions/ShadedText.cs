@@ -1,6 +1,3 @@
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Theme;
-using Mirevo.Engine.UI.Widgets;
 using SkiaSharp;
 
 namespace Mirevo.Dialogs.Captions;
