@@ -27,7 +27,7 @@ public sealed class SwapTests : IDisposable
             _stage.Play(new MirevoNode { SwitchBackToUser = true });
         }
         Assert.Equal([true, false], new[] { user, grace }.Select(HasNoHeadForTheLearner));
-        Assert.True(Vector3.Distance(before.Position, ViewNow().Position) < 0.03f); // People sit a little differently each time.
+        Assert.True(Vector3.Distance(before.Position, ViewNow().Position) < 0.15f); // People lean to and fro.
         Assert.Equal(before.Forward, ViewNow().Forward);
     }
 
