@@ -1,6 +1,5 @@
 using Mirevo.Dialogs.Conversations;
 using Mirevo.Sessions.Scripts;
-using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Dialogs;
 
