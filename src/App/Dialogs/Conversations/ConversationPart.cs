@@ -5,7 +5,7 @@ namespace Mirevo.Dialogs.Conversations;
 /// <summary>A question with its answers.</summary>
 public sealed record ConversationPart
 {
-    /// <summary>The side on which the answers stand.</summary>
+    /// <summary>Where the answers stand without a headset: as a rule, along the lower edge.</summary>
     public enum MenuSides
     {
         Default = 0,

@@ -45,6 +45,7 @@ public sealed partial class ConversationSequence
     {
         _isOpening = false;
         LookAtUser();
+        OptionsDialog.Side = AppSettings.Features.VR ? ConversationPart.MenuSides.Default : part.MenuSide;
         OptionsDialog.Ask(title, Texts.Prompt(part), OptionsOf(part));
         PlaceOptions();
         AppSettings.SoftPauseAllowed = false;

@@ -10,8 +10,8 @@ using Mirevo.Voice.Sounds;
 namespace Mirevo.Dialogs.Conversations;
 
 /// <summary>
-/// A question with its answers along the lower edge, so that whoever asks stays in view. They can be pressed, said, or chosen
-/// with the number that stands on them.
+/// A question with its answers along the lower edge or on one side, so that whoever asks stays in view. They can be pressed,
+/// said, or chosen with the number that stands on them.
 /// </summary>
 public sealed class OptionsDialog : DialogUI
 {
@@ -19,6 +19,7 @@ public sealed class OptionsDialog : DialogUI
 
     /// <summary>Reference pixels. So the question stands where captions do.</summary>
     private const float LowestCard = 92;
+    private const float WidthOnSide = 304;
     private const float SpaceBelowQuestion = CaptionsTarget.DistanceFromBottom - Metrics.MarginY - LowestCard;
 
     /// <summary>Seconds for which learners read that nobody understood them.</summary>
@@ -33,6 +34,8 @@ public sealed class OptionsDialog : DialogUI
     /// <summary>Off, nobody listens.</summary>
     public bool ListensToVoice { set => _detector.Enabled = value; }
 
+    public ConversationPart.MenuSides Side { private get; set; }
+
     /// <param name="name">Who asks, or what it is about.</param>
     /// <param name="options">In the order in which they shall stand.</param>
     public void Ask(string name, string question, IReadOnlyList<ConversationOption> options)
@@ -41,7 +44,7 @@ public sealed class OptionsDialog : DialogUI
         _cards.Clear();
         foreach (var option in options)
             _cards.Add((option.Index, AddCard(option, _cards.Count + 1)));
-        _options.Columns = options.Count <= MostInRow ? options.Count : (options.Count + 1) / 2;
+        PlaceOptions(options.Count);
         if (_options.Box.Size.Y < LowestCard)
             _cards.ForEach(static card => card.Card.Sized(height: LowestCard));
         Say(name, question);
@@ -70,8 +73,8 @@ public sealed class OptionsDialog : DialogUI
     {
         base.Build();
         _detector = Object.Add<VoicePhraseDetector>();
-        _options = this.AddChild<Grid>().FillAlong(Anchor.Bottom, new Edges(Metrics.MarginX, 0));
-        (_options.Spacing, _options.Box.Position) = (Metrics.Gutter, new Vector2(0, Metrics.MarginY));
+        _options = this.AddChild<Grid>();
+        _options.Spacing = Metrics.Gutter;
         _question = this.AddChild<CaptionBox>();
     }
 
@@ -85,11 +88,28 @@ public sealed class OptionsDialog : DialogUI
         }
     }
 
+    private void PlaceOptions(int count)
+    {
+        if (Side == ConversationPart.MenuSides.Default)
+        {
+            _options.Columns = count <= MostInRow ? count : (count + 1) / 2;
+            _options.Sized().FillAlong(Anchor.Bottom, new Edges(Metrics.MarginX, 0));
+            _options.Box.Position = new Vector2(0, Metrics.MarginY);
+        }
+        else
+        {
+            _options.Columns = 1;
+            _options.Sized(WidthOnSide).Pin(Side == ConversationPart.MenuSides.Left ? Anchor.Left : Anchor.Right, Metrics.MarginX);
+            _options.Box.Inset = default;
+        }
+    }
+
     private void Say(string name, string text)
     {
+        float below = Side == ConversationPart.MenuSides.Default ? _options.Box.Size.Y + SpaceBelowQuestion : 0;
         _question.Object.ActiveSelf = text.Length > 0;
         _question.Show(name, text);
-        _question.Pin(Anchor.Bottom, y: Metrics.MarginY + _options.Box.Size.Y + SpaceBelowQuestion);
+        _question.Pin(Anchor.Bottom, y: Metrics.MarginY + below);
     }
 
     private Button AddCard(ConversationOption option, int number)
