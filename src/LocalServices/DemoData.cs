@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Dapper;
 using Microsoft.Data.Sqlite;
 using Mirevo.LocalServices.Content;
@@ -6,10 +7,13 @@ using Mirevo.LocalServices.Customisations;
 
 namespace Mirevo.LocalServices;
 
-/// <summary>People, two classes and a course to begin with.</summary>
+/// <summary>People, two classes and two courses to begin with.</summary>
 public static class DemoData
 {
     private const string Account = "demo";
+
+    /// <summary>With so many, learners see the kinds of content first.</summary>
+    private const int ManyTasks = 11;
 
     /// <summary>
     /// Robin of the class, anybody of the class, Sam with a code of their own, a shared device, and Kim of a class that
@@ -21,14 +25,19 @@ public static class DemoData
     {
         // Whoever needs the onboarding gets it before any other unit.
         string[] playable = [.. units.IDs.Where(static unit => unit != "onboarding")];
-        string? customisation = customisations.OfUnit(playable.FirstOrDefault("")).Select(static one => (string?)one["id"]).FirstOrDefault();
+        var courses = new DemoCourses(playable);
+        object[] prepared = [.. playable.SelectMany(customisations.OfUnit).Select(PreparedUnit)];
         using var connection = database.Open();
         using var transaction = connection.BeginTransaction();
         connection.Execute(
             "INSERT OR IGNORE INTO Users (ID, Name, Account) VALUES (@ID, @Name, @Account)",
             new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }));
-        AddClass(connection, "interviews", "Job interviews", isOpen: true, playable, customisation, "robin", "amina", "jonas");
-        AddClass(connection, "speeches", "Speeches", isOpen: false, playable, null, "kim");
+        AddClass(
+            connection, "interviews", "Job interviews", isOpen: true,
+            [Task("course", courses.FirstInterview), .. prepared.Take(2)], "robin", "amina", "jonas");
+        object[] many =
+            [.. playable.Select(PlainUnit), .. prepared, Task("course", courses.FirstInterview), Task("speaking", courses.SpeakUp)];
+        AddClass(connection, "speeches", "Speeches", isOpen: false, [.. many.Take(ManyTasks)], "kim");
         connection.Execute(
             """
             INSERT OR REPLACE INTO ClassAgreements (Class, ID, Text, Url, AnonymiseData, Mandatory)
@@ -45,14 +54,18 @@ public static class DemoData
                 new { Code = Codes[4], Type = "joinClass", Account, User = (string?)"kim", Class = (string?)"speeches" },
             });
         connection.Execute(
-            "INSERT OR REPLACE INTO Courses (ID, Account, Course) VALUES ('first-interview', @Account, @course)",
-            new { Account, course = JsonSerializer.Serialize(Course(playable)) });
+            "INSERT OR REPLACE INTO Courses (ID, Account, Course) VALUES (@ID, @Account, @Course)",
+            new[]
+            {
+                new { courses.FirstInterview.ID, Account, Course = JsonSerializer.Serialize(courses.FirstInterview.Value) },
+                new { courses.SpeakUp.ID, Account = DemoCourses.Everybody, Course = JsonSerializer.Serialize(courses.SpeakUp.Value) },
+            });
         transaction.Commit();
     }
 
     /// <param name="isOpen">Guests and new learners may join it.</param>
     private static void AddClass(
-        SqliteConnection connection, string id, string name, bool isOpen, string[] units, string? customisation, params string[] learners)
+        SqliteConnection connection, string id, string name, bool isOpen, object[] tasks, params string[] learners)
     {
         connection.Execute(
             """
@@ -60,38 +73,22 @@ public static class DemoData
                 (ID, Name, Account, AllowGuestJoin, AllowSelfRegistration, EnrolmentKey, Assignments)
             VALUES (@id, @name, @Account, @isOpen, @isOpen, @id || '-2026', @assignments)
             """,
-            new { id, name, Account, isOpen, assignments = JsonSerializer.Serialize(Assignments(id, units, customisation)) });
+            new { id, name, Account, isOpen, assignments = JsonSerializer.Serialize(tasks) });
         connection.Execute(
             "INSERT OR IGNORE INTO ClassLearners (ID, Class, User) VALUES (@id || '-' || @user, @id, @user)",
             learners.Select(user => new { id, user }));
     }
 
-    /// <summary>The course in its order, and its first unit alone, perhaps as the teacher has customised it.</summary>
-    private static object[] Assignments(string classID, string[] units, string? customisation) =>
-    [
-        new
-        {
-            id = $"{classID}-course",
-            @class = classID,
-            type = "pathway",
-            courseId = "first-interview",
-            course = Course(units),
-            enforceOrder = true,
-        },
-        new
-        {
-            id = $"{classID}-unit",
-            @class = classID,
-            type = "module",
-            module = new { contentId = units.FirstOrDefault(), customisationId = customisation },
-        },
-    ];
+    private static object Task(string id, DemoCourses.Course course) =>
+        new { id, type = "pathway", courseId = course.ID, course = course.Value, enforceOrder = true };
 
-    private static object Course(string[] units) => new
+    private static object PlainUnit(string unit) => new { id = $"unit-{unit}", type = "module", module = new { contentId = unit } };
+
+    /// <summary>A unit as its teacher wants it. Simulators are played as roleplays.</summary>
+    private static object PreparedUnit(JsonObject customisation)
     {
-        id = "first-interview",
-        title = new { en = "Your first interview", fr = "Votre premier entretien", de = "Dein erstes Gespräch" },
-        units = units.Select(static (unit, index) => new { id = $"first-interview-{index}", contentId = unit, order = index }),
-        enforceOrder = true,
-    };
+        string id = (string)customisation["id"]!;
+        var module = new { contentId = (string)customisation["content"]!, customisationId = id };
+        return new { id = $"prepared-{id}", type = module.contentId == "difficult-talk" ? "roleplay" : "module", module };
+    }
 }

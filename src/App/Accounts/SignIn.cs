@@ -30,6 +30,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
             MVLogger.Error("Account", "userProfileManager is null");
             return ErrorCodes.Unknown;
         }
+        ContentTracker.Current.ForgetLearner();
         if (AppSettings.SharedDevice)
             profiles.Reset();
         ApplyAccount();

@@ -1,6 +1,8 @@
 using Mirevo.Accounts;
 using Mirevo.Backend.Client;
+using Mirevo.Core.Launching;
 using Mirevo.Sessions;
+using Mirevo.Sessions.Courses;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Profiles;
 
@@ -11,12 +13,21 @@ internal static class Assignments
 {
     private static ContentTracker Selection => ContentTracker.Current;
 
+    /// <summary>The device was started for one customisation of a unit.</summary>
+    public static bool IsForCustomisation => !string.IsNullOrEmpty(ExternalLaunch.Current.Link.CustomisationId);
+
     /// <returns>False if something that the learner should have cannot be had.</returns>
     public static async Task<bool> Fetch()
     {
         try
         {
-            return Selection.UserContentMode == ContentTracker.Mode.Class ? await FetchForClass() : await FetchCourses();
+            if (AppSettings.KioskMode && IsForCustomisation)
+                await GetKioskCustomisationData();
+            else if (Selection.UserContentMode == ContentTracker.Mode.Class)
+                return await FetchForClass();
+            else
+                await FetchCourses();
+            return true;
         }
         catch (RequestFailure)
         {
@@ -24,11 +35,26 @@ internal static class Assignments
         }
     }
 
-    private static async Task<bool> FetchCourses()
+    private static async Task FetchCourses()
     {
         if (!Keys.HidePathways.Value)
             Selection.CourseRetrieved = await AssignmentsAPI.GetCoursesAssignments();
-        return true;
+    }
+
+    /// <summary>Gives the learner the customisation as if a class had set it.</summary>
+    private static async Task GetKioskCustomisationData()
+    {
+        var link = ExternalLaunch.Current.Link;
+        string id = $"roleplay-kiosk-{link.CustomisationId}";
+        if (!await CustomisationsStorage.Current.FetchCustomisationsByIds([link.CustomisationId!]))
+        {
+            MVLogger.Error("Menu", $"Failed to fetch customisation digest for ID: {link.CustomisationId}");
+            return;
+        }
+        var assignments = UserSessionConfig.Current!.AllAssignments;
+        assignments.RemoveAll(one => one.ID == id);
+        var module = new AssignmentModule { ContentId = link.ModuleId, CustomisationId = link.CustomisationId };
+        assignments.Add(new Assignment { ID = id, Type = "roleplay", Module = module });
     }
 
     /// <summary>With the variants of units that the class asks for.</summary>

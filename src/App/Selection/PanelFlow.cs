@@ -23,11 +23,16 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
 
     private static ContentTracker Selection => ContentTracker.Current;
 
+    /// <summary>A class with few tasks shows them all at once.</summary>
+    public bool ShowsClass => FirstPanel == PanelType.ClassView;
+
     private static PanelType FirstPanel => Selection switch
     {
         { OpenCourseOverview: true } => PanelType.Units,
-        { UserContentMode: ContentTracker.Mode.Class } when PanelSetup.Find(PanelType.ClassView) is not null
-            && UserSessionConfig.Current?.GetTotalAssignmentCount() is > 0 and <= MostClassViewAssignments => PanelType.ClassView,
+        { UserContentMode: ContentTracker.Mode.Class }
+            when UserSessionConfig.Current?.GetTotalAssignmentCount() is > 0 and <= MostClassViewAssignments => PanelType.ClassView,
+        { CustomisationPreselectedFromLaunchParam: true, SelectedUnitID.Length: > 0, SelectedCustomisationID.Length: > 0 }
+            when AppSettings.KioskMode => PanelType.Customisations,
         _ when AppSettings.KioskMode && UnitOffers.GetModules("").Count > 0 => PanelType.ModulesFlat,
         _ => PanelType.Categories,
     };
@@ -70,7 +75,7 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
         }
         MVLogger.Log($"ContentSelectionSequence: opening panel '{request.Panel}'.");
         bool asksAboutUnit = request.Panel is PanelType.Checkpoints or PanelType.AvatarSelection or PanelType.OutfitSelection;
-        if (!asksAboutUnit)
+        if (!asksAboutUnit && request.Panel != PanelType.Customisations) // Those are chosen for a unit that is loaded.
             UnitLoader.LetGoOfUnit();
         _activitiesMachine.InitialiseMachine([new Activity(setup.PanelTemplate, MakeData(request, setup))], place);
         _activitiesMachine.StartMachine();
@@ -95,11 +100,18 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
         var previous = request.Panel switch
         {
             PanelType.Checkpoints => _trail.LastOrDefault(setup.PreviousPanel),
+            PanelType.Units => _trail.LastOrDefault(static panel => panel != PanelType.Units, setup.PreviousPanel),
+            PanelType.Customisations => _trail.LastOrDefault(static panel => panel != PanelType.Customisations, setup.PreviousPanel),
             PanelType.ModulesFlat when AppSettings.KioskMode => PanelType.None,
             _ when request.Previous != PanelType.None => request.Previous,
             _ => setup.PreviousPanel,
         };
-        string series = request.Panel == PanelType.Modules ? Selection.SelectedSeriesID ?? "" : "";
+        string series = request.Panel switch
+        {
+            PanelType.Modules => Selection.SelectedSeriesID ?? "",
+            PanelType.Customisations => Selection.SelectedUnitID ?? "",
+            _ => "",
+        };
         return new SelectorData(request.Panel, setup.NextPanel, previous, series);
     }
 }

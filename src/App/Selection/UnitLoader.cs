@@ -1,5 +1,6 @@
 using Mirevo.Menus.Hub;
 using Mirevo.Sessions;
+using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
@@ -27,6 +28,33 @@ public sealed class UnitLoader(Component menu)
 
     /// <summary>It has come since the menu opened, and not been chosen again.</summary>
     public bool IsFresh(UnitInfo unit) => _fresh.Contains(unit);
+
+    /// <summary>As <see cref="HandleScenarioAssetsLoad"/>, and fetches what its teacher has changed in it.</summary>
+    /// <param name="customisationID">Null or empty for the unit as it is.</param>
+    public async Task<bool> Prepare(UnitInfo unit, string? customisationID)
+    {
+        if (!await HandleScenarioAssetsLoad(unit))
+            return false;
+        CustomisationsStorage.Current.Clear();
+        if (string.IsNullOrEmpty(customisationID) || await FetchCustomisation(customisationID))
+            return true;
+        LetGoOfUnit();
+        return false;
+    }
+
+    /// <summary>The menu needs to know what learners wear in it. They hear of failures.</summary>
+    public static async Task<bool> FetchCustomisation(string id)
+    {
+        SetLoadingScreen(true);
+        try
+        {
+            return await CustomisationsStorage.Current.FetchCustomisationData(id, Localisation.Language);
+        }
+        finally
+        {
+            SetLoadingScreen(false);
+        }
+    }
 
     /// <summary>Fetches a unit, or loads one that is here already. The learner hears of failures.</summary>
     /// <returns>True if it is loaded, so that the menu can go on.</returns>

@@ -1,4 +1,5 @@
 using Mirevo.Selection.Cards;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Courses;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Profiles;
@@ -8,7 +9,7 @@ namespace Mirevo.Selection;
 
 /// <summary>A unit that the learner may choose.</summary>
 /// <param name="Assignment">What gave it to them, if a class did.</param>
-public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
+public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null) : IOffer
 {
     private static ModuleProgression Progress => UserProfileManager.Instance!.UserProfile.ModuleProgression;
 
@@ -40,6 +41,17 @@ public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null)
         GetStatus(),
         Percentage,
         CanRestart: Unit.CanRestartUnit && Progress.HasCompleted(Unit.ID, null, null));
+
+    /// <summary>Notes that the learner wants to play it.</summary>
+    public void Select(bool isRestart = false)
+    {
+        var selection = ContentTracker.Current;
+        selection.SelectedUnitID = Unit.ID;
+        selection.SelectedAssignmentID = Assignment?.ID;
+        selection.SelectedCustomisationID = Assignment?.GetCustomisationId();
+        selection.SelectedCourseID = selection.SelectedUniquePathwayUnitID = null;
+        selection.RestartUnit = isRestart;
+    }
 
     private StatusUI.Status GetStatus()
     {

@@ -27,6 +27,14 @@ internal static class UnitOffers
         return [.. units.Where(static unit => unit.Type == UnitType.Module).Select(static unit => new UnitOffer(unit))];
     }
 
+    /// <param name="checkLocked">Only those that are open to the learner.</param>
+    /// <param name="skills">Those that train any of these; null or none for all.</param>
+    public static IReadOnlyList<UnitOffer> GetUnits(UnitType type, bool checkLocked, IReadOnlyCollection<string>? skills = null)
+    {
+        var units = ScenarioManifest.GetUnitInfosByType(Units.Manifest.Units, type, checkLocked);
+        return [.. ScenarioManifest.FilterUnitInfosByTags(units, skills ?? []).Select(static unit => new UnitOffer(unit))];
+    }
+
     /// <summary>All modules together bear the name of the class, if there is one. A device for one unit greets its learner.</summary>
     public static string GetTitle(string seriesID)
     {
@@ -52,9 +60,15 @@ internal static class UnitOffers
         .Replace("{userName}", TextUtils.AsLiteral(Profile.DisplayName ?? ""), StringComparison.Ordinal)
         .Replace("{className}", TextUtils.AsLiteral(Config.ClassName ?? ""), StringComparison.Ordinal);
 
-    /// <summary>The one unit that the device was set up for, whatever its kind.</summary>
+    /// <summary>The one unit that the device was set up for, whatever its kind, perhaps as somebody has customised it.</summary>
     private static IEnumerable<UnitOffer> GetKioskUnit()
     {
+        if (Config.CustomisedUnitAssignments.LastOrDefault() is { } assignment)
+        {
+            if (Units.GetUnitInfoByID(assignment.GetContentId() ?? "") is { } customised)
+                yield return new UnitOffer(customised, assignment);
+            yield break;
+        }
         string? id = Keys.SessionContent.Value;
         if (Units.Manifest.GetUnitInfoWithID(id, allowNullResult: false) is { IsOnboardingUnit: false } unit)
             yield return new UnitOffer(unit);

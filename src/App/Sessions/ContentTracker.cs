@@ -53,7 +53,8 @@ public sealed class ContentTracker
     /// <summary>The learner's own language while a unit is played in another one.</summary>
     public string? PreUnitLanguageCode { get; set; }
 
-    public List<string> ExerciseFilters { get; private set; } = [];
+    /// <summary>The skills that the learner wants to train. They still apply after an exercise.</summary>
+    public IReadOnlyList<string> ExerciseFilters { get; set; } = [];
 
     public bool IsPlayingCourse =>
         !string.IsNullOrEmpty(SelectedCourseID) && !string.IsNullOrEmpty(SelectedAssignmentID);
@@ -98,8 +99,18 @@ public sealed class ContentTracker
         SelectedCheckpoint = null;
         CurrentUnitInfo = null;
         CustomisationPreselectedFromLaunchParam = RestartUnit = CourseRetrieved = false;
+    }
+
+    /// <summary>Somebody else plays now, who is in no course yet and trains other skills.</summary>
+    public void ForgetLearner()
+    {
+        OpenCourseOverview = false;
         ExerciseFilters = [];
     }
+
+    /// <summary>Nothing of a course counts any more.</summary>
+    public void ResetCourse() =>
+        SelectedCourseID = SelectedAssignmentID = SelectedUnitID = SelectedUniquePathwayUnitID = null;
 
     private static void Keep(string key, string? value)
     {

@@ -82,9 +82,15 @@ public sealed class SessionStart(ScenarioManager units)
         units.CurrentSession = session;
         Patch(session, scenario);
         if (session.Started)
+        {
             session.Resumes++;
+        }
         else
+        {
+            // One that was only there to say that the unit was left out has no state yet.
+            session.SetStateFromKeyValuePairs(scenario.InitSessionState);
             (session.Started, session.StartDateTime) = (true, StoredTime.Now);
+        }
         units.Status.StartSession(scenario.ID);
         DashboardReporter.SetUserMetadata("SCENARIO_ID", scenario.ID);
         DashboardReporter.SetUserMetadata("MODULE_LANGUAGE", AppSettings.CurrentLanguageCode);

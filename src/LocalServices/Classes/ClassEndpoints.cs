@@ -29,8 +29,8 @@ internal static class ClassEndpoints
         routes.MapGet("/classes/v3/{id}/assignments", (string id, [FromHeader] string sessionToken) =>
             classes.Assignments(id, sessionToken) is { } assignments ? Data(assignments) : Results.NotFound());
 
-        routes.MapGet("/courses", ([FromHeader] string sessionToken) =>
-            Data($"[{string.Join(',', classes.Courses(sessionToken))}]"));
+        routes.MapGet("/courses", ([FromHeader] string? sessionToken) =>
+            Data($"[{string.Join(',', classes.Courses(sessionToken ?? ""))}]"));
     }
 
     private static IResult Data(string json) => Results.Text($$"""{"data":{{json}}}""", "application/json");

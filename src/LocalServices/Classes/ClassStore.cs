@@ -44,13 +44,16 @@ internal sealed class ClassStore(Database database)
             new { classID, token });
     }
 
-    /// <summary>The courses open to the token's account, each as JSON.</summary>
+    /// <summary>The courses for everybody, and those of the token's account, each as JSON.</summary>
     public IEnumerable<string> Courses(string token)
     {
         using var connection = database.Open();
         return connection.Query<string>(
-            "SELECT Course FROM Courses JOIN Tokens ON Tokens.Account = Courses.Account WHERE Token = @token",
-            new { token });
+            """
+            SELECT Course FROM Courses
+            WHERE Account = @Everybody OR Account IN (SELECT Account FROM Tokens WHERE Token = @token)
+            """,
+            new { token, DemoCourses.Everybody });
     }
 
     public string[] AddLearners(string classID, IEnumerable<string> users) =>

@@ -33,6 +33,8 @@ internal sealed class CustomisationShelf(string contentFolder)
     private static JsonObject Digest(string id, JsonObject values) => new()
     {
         ["id"] = id,
+        ["content"] = values["content"]?.DeepClone(),
+        ["visibility"] = values["visibility"]?.DeepClone() ?? "public",
         ["title"] = Texts(values, "title"),
         ["customisationTemplateTitle"] = Texts(values, "template"),
         ["createdBy"] = new JsonObject { ["id"] = "mirevo", ["displayName"] = "Mirevo" },

@@ -25,10 +25,10 @@ public sealed class CategoriesScene : MenuScene
     protected override void Show(Canvas canvas)
     {
         var panel = canvas.AddChild<CategorySelectionUI>();
-        panel.AddButton("refresh", "menu/refresh", static () => { });
-        panel.AddButton("keyboard", "menu/enterCode", static () => { });
-        panel.ShowLearner(_learner, AvatarBank.Current.GetUserAvatars()[0].CloseupImageSmile);
-        panel.AddButton("menu", "menu/title", static () => { }, isKnown: true);
+        panel.Corner.AddButton("refresh", "menu/refresh", static () => { });
+        panel.Corner.AddButton("keyboard", "menu/enterCode", static () => { });
+        panel.Corner.ShowLearner(_learner, AvatarBank.Current.GetUserAvatars()[0].CloseupImageSmile);
+        panel.Corner.AddButton("menu", "menu/title", static () => { }, isKnown: true);
         panel.Populate(
             _className ?? Localisation.GetText("dialog/content/category/title"),
             Localisation.GetText("dialog/content/category/description"),

@@ -42,7 +42,7 @@ public sealed class ModulesScene : MenuScene
             new(StatusUI.Status.Locked),
         ];
         for (int i = 0; i < states.Length; i++)
-            _panel.ModuleItems[i].State = states[i];
+            _panel.ModuleItems[i]!.State = states[i];
         _panel.OnCancel(static () => { });
         _panel.Show();
         _panel.CurrentPageNumber = 1;

@@ -25,7 +25,7 @@ public sealed class SeriesScene : MenuScene
         panel.Show();
     }
 
-    private static SeriesDescription Make(string title, int modules, string picture, float percentage)
+    private static SmallDescription Make(string title, int modules, string picture, float percentage)
     {
         string word = Localisation.GetText(modules == 1 ? "module" : "modules");
         return new(Localisation.GetText(title), $"{modules} {word}", PictureOf(picture), percentage);

@@ -48,7 +48,8 @@ public sealed class LargeUnitItem : BoxComponent
         var texts = this.AddColumn(Space.Small, new Edges(Margin, Space.Huge)).Fill(new Edges(PictureWidth, 0, 0, 0));
         texts.AddText(unit.Title, TypeStyle.Display).SmallestSize = TypeStyle.Title.Size; // For one long word.
         texts.AddText(unit.Description);
-        texts.AddFacts(unit);
+        if (unit.Duration > 0)
+            texts.AddFacts(unit);
         texts.AddSpace();
         _progress = texts.AddChild<ProgressBarUI>();
         _status = _progress.Line.AddChild<StatusUI>();
@@ -86,9 +87,11 @@ public sealed class LargeUnitItem : BoxComponent
         _gauge.UpdateGauge((int)(State.Downloaded.GetValueOrDefault() * 100));
         _ready.Object.ActiveSelf = State.IsFresh;
         _status.Object.ActiveSelf = !isLoading && status != StatusUI.Status.Play;
-        _status.IsIconOnly = status != StatusUI.Status.Locked; // Its word stands on the line or the button.
+        // Other words stand on the line or the button.
+        _status.IsIconOnly = status is not (StatusUI.Status.Locked or StatusUI.Status.UpdateRequired or StatusUI.Status.NullOrEmpty);
         _status.UpdateUI(status);
-        _start.IsInteractable = !isLoading && status != StatusUI.Status.Locked;
+        _start.IsInteractable = !isLoading && status is not (StatusUI.Status.Locked or StatusUI.Status.Unknown);
+        _start.Object.ActiveSelf = _progress.Object.ActiveSelf = status != StatusUI.Status.Unknown;
         _start.Label.Value = Localisation.GetText(mustDownload ? "unit/download" : "PLAY");
         _startIcon.Name = mustDownload ? "download" : "play_arrow";
         _restart.Object.ActiveSelf = State.CanRestart;

@@ -10,6 +10,7 @@ public sealed class StatusUI : BoxComponent
 
     public enum Status
     {
+        /// <summary>This version of the application does not know what it is.</summary>
         Unknown,
         Download,
         Locked,

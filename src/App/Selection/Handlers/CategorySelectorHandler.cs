@@ -29,7 +29,7 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
             State = ActivityState.Done;
         }));
         Populate();
-        FillCorner();
+        _panel.Corner.Populate(Menu);
         _panel.Show();
     }
 
@@ -41,30 +41,5 @@ public sealed class CategorySelectorHandler : ActivityHandler<SelectorData>
             string.IsNullOrEmpty(className) ? Localisation.GetText("dialog/content/category/title") : TextUtils.AsLiteral(className),
             Localisation.GetText(categories.Count > 0 ? "dialog/content/category/description" : "errors/noContent/text"),
             categories);
-    }
-
-    private void FillCorner()
-    {
-        if (IsForClass)
-            _panel.AddButton("refresh", "menu/refresh", () => Menu.Run(Refresh()));
-        _panel.AddButton("keyboard", "menu/enterCode", static () => Open(ApplicationUI.PanelType.Pincode));
-        var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
-        if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))
-            _panel.ShowLearner(Profile.DisplayName ?? "", avatar?.CloseupImageSmile);
-        _panel.AddButton("menu", "menu/title", static () => Open(ApplicationUI.PanelType.VRMenu), isKnown: true);
-    }
-
-    private static void Open(ApplicationUI.PanelType panel) => ApplicationUI.Instance?.OpenPanel(panel);
-
-    /// <summary>The class may have got something new to do.</summary>
-    private async Task Refresh()
-    {
-        UnitLoader.SetLoadingScreen(true);
-        bool isDone = await Assignments.Fetch();
-        UnitLoader.SetLoadingScreen(false);
-        if (isDone)
-            Menu.Restart();
-        else
-            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.CATEGORY_CUSTOMISATIONS_DOWNLOAD_FAIL, "", Menu.Restart);
     }
 }

@@ -13,7 +13,7 @@ public sealed class SeriesSelectorHandler : SelectorHandler<SeriesSelectionUI, i
 
     protected override Task<bool> Populate()
     {
-        var cards = new List<SeriesDescription>();
+        var cards = new List<SmallDescription>();
         foreach (string id in Units.GetAllSeriesIDs())
         {
             var modules = UnitOffers.GetModules(id).Where(static offer => !offer.Unit.IsOnboardingUnit).ToList();

@@ -14,8 +14,6 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
     private const float Top = 164;
     private const float Height = 388;
     private const float PictureHeight = 243;
-    private const float PortraitSize = 32;
-    private const float LongestName = 240;
 
     /// <summary>One line, also of Arabic letters.</summary>
     private const float TitleHeight = 38;
@@ -27,7 +25,8 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
     private Text _title = null!;
     private Text _description = null!;
     private Row _cards = null!;
-    private Row _corner = null!;
+
+    public MenuCorner Corner { get; private set; } = null!;
 
     public void OnSelection(Action<PanelType>? listener) => _onSelection = listener;
 
@@ -45,29 +44,6 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
             AddCard(category).Sized(width, Height);
     }
 
-    /// <summary>Adds a button to the upper corner.</summary>
-    /// <param name="isKnown">Everybody knows the sign: it needs no text beside it.</param>
-    public void AddButton(string icon, string term, Action press, bool isKnown = false)
-    {
-        if (isKnown)
-            _corner.AddIconButton(icon, term, press);
-        else
-            _corner.AddButton(Localisation.GetText(term), press, icon: icon);
-    }
-
-    /// <param name="picture">A picture file; none for learners who have not chosen who they are.</param>
-    public void ShowLearner(string name, string? picture)
-    {
-        var portrait = _corner.AddChild<Background>().Sized(PortraitSize, PortraitSize);
-        portrait.Surface = new Surface(Palette.CardHover, Radius.Pill);
-        if (picture is not null)
-            portrait.AddPicture(picture).Fill().Radius = PortraitSize / 2;
-        else
-            portrait.AddIcon("person").Pin(Anchor.Centre);
-        if (name.Length > 0)
-            AddName(name);
-    }
-
     protected override void Build()
     {
         base.Build();
@@ -75,19 +51,12 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
         header.Box.Position = new Vector2(0, -Metrics.MarginY);
         header.AddSign(TypeStyle.Title);
         header.AddSpace();
-        _corner = header.AddRow(Space.Small);
+        Corner = header.AddChild<MenuCorner>();
         var texts = this.AddColumn().Pin(Anchor.TopLeft, Metrics.MarginX, 80).Sized(Metrics.ScreenWidth - 2 * Metrics.MarginX);
         _title = texts.AddText("", TypeStyle.Display).Sized(height: TitleHeight);
         (_title.SmallestSize, _title.Overflow, _title.Across) = (TypeStyle.Title.Size, Overflow.Ellipsis, Align.End);
         _description = texts.AddText("", colour: Palette.TextSoft);
         _cards = this.AddRow(Metrics.Gutter).Pin(Anchor.TopLeft, Metrics.MarginX, Top);
-    }
-
-    private void AddName(string name)
-    {
-        var text = _corner.AddText(name, TypeStyle.Label);
-        (text.IsLiteral, text.Overflow, text.MaxLines) = (true, Overflow.Ellipsis, 1);
-        text.Sized(Math.Min(text.ContentWidth + 1, LongestName));
     }
 
     private Button AddCard(CategoryDescription category)

@@ -3,14 +3,16 @@ using Mirevo.Selection.Cards;
 namespace Mirevo.Selection.Panels;
 
 /// <summary>Units to look at one by one. The learner chooses by their number.</summary>
-public sealed class ModuleSelectionUI : SelectionPanel<UnitChoice>
+public class ModuleSelectionUI : SelectionPanel<UnitChoice>
 {
-    private readonly List<LargeUnitItem> _moduleItems = [];
+    private readonly List<LargeUnitItem?> _moduleItems = [];
     private Row _cards = null!;
 
-    public IReadOnlyList<LargeUnitItem> ModuleItems => _moduleItems;
+    /// <summary>Null where there is only a line in place of the card.</summary>
+    public IReadOnlyList<LargeUnitItem?> ModuleItems => _moduleItems;
 
-    public void Populate(string title, string description, IReadOnlyList<UnitDescription> units)
+    /// <param name="units">Null for what this application has no card for.</param>
+    public void Populate(string title, string description, IReadOnlyList<UnitDescription?> units)
     {
         SetTitle(title, description);
         foreach (var unit in units)
@@ -26,8 +28,15 @@ public sealed class ModuleSelectionUI : SelectionPanel<UnitChoice>
         (Pagination.PageHolder, Pagination.ShowsNeighbours) = (_cards.Object, true);
     }
 
-    private void AddCard(UnitDescription unit, int number)
+    private void AddCard(UnitDescription? unit, int number)
     {
+        if (unit is null)
+        {
+            _moduleItems.Add(null);
+            var page = _cards.AddChild<Box>().Sized(LargeUnitItem.Width, LargeUnitItem.Height);
+            page.AddText(Localisation.GetText("unknownContent/line"), colour: Palette.TextSoft).Pin(Anchor.Centre);
+            return;
+        }
         var card = _cards.AddChild<LargeUnitItem>();
         card.Populate(unit);
         card.Started.Add(() => Select(new UnitChoice(number)));

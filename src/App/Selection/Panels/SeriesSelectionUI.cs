@@ -2,7 +2,7 @@ using Mirevo.Selection.Cards;
 
 namespace Mirevo.Selection.Panels;
 
-/// <summary>Series, four to a page. The learner chooses by their number.</summary>
+/// <summary>Small cards, such as those of series, four to a page. The learner chooses by their number.</summary>
 public sealed class SeriesSelectionUI : SelectionPanel<int>
 {
     private const int PerPage = 4;
@@ -10,7 +10,7 @@ public sealed class SeriesSelectionUI : SelectionPanel<int>
 
     private Box _pages = null!;
 
-    public void Populate(string title, IReadOnlyList<SeriesDescription> series)
+    public void Populate(string title, IReadOnlyList<SmallDescription> series)
     {
         SetTitle(title);
         for (int first = 0; first < series.Count; first += PerPage)
@@ -19,7 +19,7 @@ public sealed class SeriesSelectionUI : SelectionPanel<int>
             for (int i = first; i < Math.Min(first + PerPage, series.Count); i++)
             {
                 int number = i;
-                page.AddSeries(series[i], () => Select(number));
+                page.AddSmallItem(series[i], () => Select(number));
             }
         }
         Pagination.Setup();

@@ -48,6 +48,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     {
         ScenarioManager.DeleteSessionFromLocalStorage();
         UserProfile = new UserProfile();
+        ContentTracker.Current.ForgetLearner();
         ContentTracker.Current.ClassID = null;
         ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
         SaveToDevice();

@@ -14,25 +14,32 @@ public sealed class CustomisationElementUI : BoxComponent
         Hover = new(new Surface(Palette.Track, Radius.Control, Palette.Line), Palette.Text),
     };
 
-    public void Populate(CustomisationDigest customisation, string buttonText, Action buttonAction)
+    /// <summary>The whole card can be pressed.</summary>
+    public void Populate(CustomisationDigest customisation, Action choose)
     {
-        var title = this.AddText(customisation.Title(), TypeStyle.Heading);
-        var description = this.AddText(customisation.Description(), TypeStyle.BodySmall, Palette.TextSoft);
-        (title.MaxLines, description.MaxLines) = (2, 4);
-        title.Overflow = description.Overflow = Overflow.Ellipsis;
-        this.AddSpace();
-        if (customisation.CreatedBy?.DisplayName is { Length: > 0 } author)
-            this.AddLabel("person", author, Palette.TextSoft, TypeStyle.BodySmall);
-        foreach (var text in Object.FindAllInChildren<Text>(inactive: true))
-            text.IsLiteral = true;
-        this.AddChild<Box>("Gap").Sized(height: Space.Hair);
-        this.AddButton(buttonText, buttonAction, _buttonStyle);
+        var card = this.AddButton(ControlStyle.Card, choose).Fill();
+        AddTexts(card.AddColumn(Space.Tiny, Metrics.CardPadding).Fill(), customisation);
     }
 
-    protected override void Build()
+    public void Populate(CustomisationDigest customisation, string buttonText, Action buttonAction)
     {
-        var column = Object.Add<Column>();
-        (column.Spacing, column.Padding) = (Space.Tiny, Metrics.CardPadding);
         Object.Add<Background>().Surface = _surface;
+        var column = this.AddColumn(Space.Tiny, Metrics.CardPadding).Fill();
+        AddTexts(column, customisation);
+        column.AddChild<Box>("Gap").Sized(height: Space.Hair);
+        column.AddButton(buttonText, buttonAction, _buttonStyle);
+    }
+
+    private static void AddTexts(Column column, CustomisationDigest customisation)
+    {
+        var title = column.AddText(customisation.Title(), TypeStyle.Heading);
+        var description = column.AddText(customisation.Description(), TypeStyle.BodySmall, Palette.TextSoft);
+        (title.MaxLines, description.MaxLines) = (2, 4);
+        title.Overflow = description.Overflow = Overflow.Ellipsis;
+        column.AddSpace();
+        if (customisation.CreatedBy?.DisplayName is { Length: > 0 } author)
+            column.AddLabel("person", author, Palette.TextSoft, TypeStyle.BodySmall);
+        foreach (var text in column.Object.FindAllInChildren<Text>(inactive: true))
+            text.IsLiteral = true;
     }
 }

@@ -1,0 +1,42 @@
+namespace Mirevo.Selection.Cards;
+
+/// <summary>What a small card tells.</summary>
+/// <param name="Image">A picture file.</param>
+/// <param name="Percentage">0 to 100: what the learner has played of it.</param>
+public sealed record SmallDescription(
+    string Title, string Description, string? Image, float Percentage, StatusUI.Status Status = StatusUI.Status.Play);
+
+/// <summary>A card of which several fit on a page: a series, a course, a unit that somebody prepared. All of it is its button.</summary>
+public static class SmallUnitItem
+{
+    public const float Height = 206;
+
+    private const float PictureWidth = 200;
+
+    public static Button AddSmallItem(this Component parent, SmallDescription item, Action open)
+    {
+        var card = parent.AddButton(ControlStyle.Card, open).Sized(height: Height);
+        var frame = card.AddChild<Mask>().Fill(1);
+        frame.Radius = Radius.Card - 1;
+        frame.AddPicture(item.Image).FillAlong(Anchor.Left).Sized(PictureWidth - 1);
+        var texts = card.AddColumn(Space.Hair, new Edges(Space.Large, Space.Wide)).Fill(new Edges(PictureWidth, 0, 0, 0));
+        texts.AddText(item.Title, TypeStyle.Title).SmallestSize = TypeStyle.Heading.Size; // For one long word.
+        texts.AddText(item.Description, TypeStyle.BodySmall, Palette.TextSoft);
+        texts.AddSpace();
+        if (item.Status != StatusUI.Status.Play)
+            texts.AddChild<StatusUI>().UpdateUI(item.Status);
+        else
+            AddProgress(texts, item.Percentage);
+        return card;
+    }
+
+    private static void AddProgress(Column texts, float percentage)
+    {
+        var progress = texts.AddChild<ProgressBarUI>();
+        progress.Percentage = percentage;
+        if (percentage >= 100)
+            progress.Line.AddIcon("check_circle", Metrics.IconSmall + 2, Palette.Positive);
+        else
+            progress.Line.AddText($"{percentage:0}%", TypeStyle.LabelSmall);
+    }
+}

@@ -1,0 +1,34 @@
+using Mirevo.Selection.Cards;
+
+namespace Mirevo.Selection.Panels;
+
+/// <summary>Units that somebody prepared for the learner, three to a page. They choose by the number.</summary>
+public sealed class CustomisedUnitsUI : SelectionPanel<int>
+{
+    private const string Terms = "dialog/content/customisedUnits";
+    private const int PerPage = 3;
+    private const int PerRow = 2;
+
+    private Box _pages = null!;
+
+    public void Populate(IReadOnlyList<SmallDescription> units)
+    {
+        SetTitle(Localisation.GetText($"{Terms}/title"), Localisation.GetText($"{Terms}/description"));
+        for (int first = 0; first < units.Count; first += PerPage)
+        {
+            var page = _pages.AddGrid(PerRow, Metrics.Gutter).Fill();
+            for (int i = first; i < Math.Min(first + PerPage, units.Count); i++)
+            {
+                int number = i;
+                page.AddSmallItem(units[i], () => Select(number)).IsInteractable = units[i].Status != StatusUI.Status.Unknown;
+            }
+        }
+        Pagination.Setup();
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        _pages = AddPages();
+    }
+}

@@ -1,0 +1,79 @@
+using Mirevo.Core.Errors;
+using Mirevo.Engine.UI.Typography;
+using Mirevo.Menus.Hub;
+using Mirevo.People;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
+
+namespace Mirevo.Selection.Panels;
+
+/// <summary>Stands at the end of a first page's title row: new tasks, a code, who the learner is, and the menu.</summary>
+public sealed class MenuCorner : BoxComponent
+{
+    private const float PortraitSize = 32;
+    private const float LongestName = 240;
+
+    private Row _row = null!;
+
+    private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
+
+    public void Populate(ContentSelectionSequence menu)
+    {
+        if (ContentTracker.Current.UserContentMode == ContentTracker.Mode.Class)
+            AddButton("refresh", "menu/refresh", () => menu.Run(Refresh(menu)), isKnown: menu.Panels.ShowsClass);
+        AddButton("keyboard", "menu/enterCode", static () => Open(ApplicationUI.PanelType.Pincode));
+        var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
+        if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))
+            ShowLearner(Profile.DisplayName ?? "", avatar?.CloseupImageSmile);
+        AddButton("menu", "menu/title", static () => Open(ApplicationUI.PanelType.VRMenu), isKnown: true);
+    }
+
+    /// <param name="isKnown">Everybody knows the sign: it needs no text beside it.</param>
+    public void AddButton(string icon, string term, Action press, bool isKnown = false)
+    {
+        if (isKnown)
+            _row.AddIconButton(icon, term, press);
+        else
+            _row.AddButton(Localisation.GetText(term), press, icon: icon);
+    }
+
+    /// <param name="picture">A picture file; none for learners who have not chosen who they are.</param>
+    public void ShowLearner(string name, string? picture)
+    {
+        var portrait = _row.AddChild<Background>().Sized(PortraitSize, PortraitSize);
+        portrait.Surface = new Surface(Palette.CardHover, Radius.Pill);
+        if (picture is not null)
+            portrait.AddPicture(picture).Fill().Radius = PortraitSize / 2;
+        else
+            portrait.AddIcon("person").Pin(Anchor.Centre);
+        if (name.Length > 0)
+            AddName(name);
+    }
+
+    protected override void Build()
+    {
+        _row = Object.Add<Row>();
+        _row.Spacing = Space.Small;
+    }
+
+    private static void Open(ApplicationUI.PanelType panel) => ApplicationUI.Instance?.OpenPanel(panel);
+
+    /// <summary>The class may have got something new to do.</summary>
+    private static async Task Refresh(ContentSelectionSequence menu)
+    {
+        UnitLoader.SetLoadingScreen(true);
+        bool isDone = await Assignments.Fetch();
+        UnitLoader.SetLoadingScreen(false);
+        if (isDone)
+            menu.Restart();
+        else
+            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.CATEGORY_CUSTOMISATIONS_DOWNLOAD_FAIL, "", menu.Restart);
+    }
+
+    private void AddName(string name)
+    {
+        var text = _row.AddText(name, TypeStyle.Label);
+        (text.IsLiteral, text.Overflow, text.MaxLines) = (true, Overflow.Ellipsis, 1);
+        text.Sized(Math.Min(text.ContentWidth + 1, LongestName));
+    }
+}
