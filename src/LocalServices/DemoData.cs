@@ -26,7 +26,9 @@ public static class DemoData
         // Whoever needs the onboarding gets it before any other unit.
         string[] playable = [.. units.IDs.Where(static unit => unit != "onboarding")];
         var courses = new DemoCourses(playable);
-        object[] prepared = [.. playable.SelectMany(customisations.OfUnit).Select(PreparedUnit)];
+        JsonObject[] prepared = [.. playable.SelectMany(customisations.OfUnit)];
+        object[] modules = [.. prepared.Where(static one => !IsRoleplay(one)).Select(PreparedUnit), .. playable.Select(PlainUnit)];
+        object[] roleplays = [.. prepared.Where(IsRoleplay).Select(PreparedUnit)];
         using var connection = database.Open();
         using var transaction = connection.BeginTransaction();
         connection.Execute(
@@ -34,9 +36,9 @@ public static class DemoData
             new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }));
         AddClass(
             connection, "interviews", "Job interviews", isOpen: true,
-            [Task("course", courses.FirstInterview), .. prepared.Take(2)], "robin", "amina", "jonas");
+            [Task("course", courses.FirstInterview), .. modules.Take(1), .. roleplays.Take(1)], "robin", "amina", "jonas");
         object[] many =
-            [.. playable.Select(PlainUnit), .. prepared, Task("course", courses.FirstInterview), Task("speaking", courses.SpeakUp)];
+            [.. modules, .. roleplays, Task("course", courses.FirstInterview), Task("speaking", courses.SpeakUp)];
         AddClass(connection, "speeches", "Speeches", isOpen: false, [.. many.Take(ManyTasks)], "kim");
         connection.Execute(
             """
@@ -84,11 +86,13 @@ public static class DemoData
 
     private static object PlainUnit(string unit) => new { id = $"unit-{unit}", type = "module", module = new { contentId = unit } };
 
-    /// <summary>A unit as its teacher wants it. Simulators are played as roleplays.</summary>
+    private static bool IsRoleplay(JsonObject customisation) => (string?)customisation["content"] == "difficult-talk";
+
+    /// <summary>A unit as its teacher wants it.</summary>
     private static object PreparedUnit(JsonObject customisation)
     {
         string id = (string)customisation["id"]!;
         var module = new { contentId = (string)customisation["content"]!, customisationId = id };
-        return new { id = $"prepared-{id}", type = module.contentId == "difficult-talk" ? "roleplay" : "module", module };
+        return new { id = $"prepared-{id}", type = IsRoleplay(customisation) ? "roleplay" : "module", module };
     }
 }

@@ -35,7 +35,7 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(("Robin", "Job interviews"), (User.DisplayName, User.UserSessionConfig.ClassName));
         Assert.Equal(ContentTracker.Mode.Class, ContentTracker.Current.UserContentMode);
         Assert.True(_backend.Finish(AssignmentsAPI.GetClassAssignments("interviews")));
-        Assert.Equal(2, UserSessionConfig.Current!.GetTotalAssignmentCount());
+        Assert.Single(UserSessionConfig.Current!.AllAssignments); // The course: without units, there is nothing else.
 
         Assert.True(Account.IsDeviceSettingsUpdateRequired());
         Assert.Equal(ErrorCodes.OK, _backend.Finish(Account.GetDeviceSettings()));

@@ -87,7 +87,7 @@ public sealed class MenuTests : IDisposable
     }
 
     [Theory]
-    [InlineData(PanelType.Courses)]
+    [InlineData(PanelType.Customisations)]
     [InlineData(PanelType.Modules)]
     public void APanelThatCannotBeShownLeadsBack(PanelType panel)
     {

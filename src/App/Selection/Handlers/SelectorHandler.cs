@@ -17,6 +17,8 @@ public abstract class SelectorHandler<TPanel, T> : ActivityHandler<SelectorData>
 
     public sealed override async Task Run()
     {
+        if (State == ActivityState.Failed)
+            return;
         await base.Run();
         Panel = this.AddChild<TPanel>();
         Panel.OnSelection(Choose);

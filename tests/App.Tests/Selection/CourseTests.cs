@@ -1,0 +1,181 @@
+using Mirevo.App.Tests.Sessions;
+using Mirevo.App.Tests.StepGraph;
+using Mirevo.Core.Errors;
+using Mirevo.LocalServices;
+using Mirevo.Selection;
+using Mirevo.Selection.Cards;
+using Mirevo.Selection.Panels;
+using Mirevo.Sessions.Courses;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
+
+namespace Mirevo.App.Tests.Selection;
+
+/// <summary>Courses, tasks of a class, exercises by skill and simulators, as the menu offers them.</summary>
+public sealed class CourseTests : IDisposable
+{
+    private readonly UnitApp _app = new("a", "b", "c");
+
+    private TestApp App => _app.App;
+
+    private ContentSelectionSequence Menu => App.World.Scenes.Find<ContentSelectionSequence>()!;
+
+    private static ModuleProgression Progress => UserProfileManager.Instance!.UserProfile.ModuleProgression;
+
+    private StatusUI.Status[] Statuses => [.. Find<CourseUnitSelectionUI>().Items.Select(static item => item.GetStatus())];
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void SkippingAUnitOpensTheNextOneAndLastsBeyondTheRun()
+    {
+        Open();
+        OpenCourse(Unit("a"), Unit("b") with { LearnerSkippable = true }, Unit("c"));
+        Assert.Equal([StatusUI.Status.Play, StatusUI.Status.Locked, StatusUI.Status.Locked], Statuses);
+        Progress.Update("a", "a", "task", 100, PercentageType.Absolute);
+        OpenCourse(Unit("a"), Unit("b") with { LearnerSkippable = true }, Unit("c"));
+        Find<CourseUnitSelectionUI>().Items[1].Clicked.Raise();
+        App.WaitFor("Leave it out");
+        App.Run(1);
+        App.Press("Leave it out");
+        App.Run(1);
+        Assert.Equal([StatusUI.Status.Complete, StatusUI.Status.Skipped, StatusUI.Status.Play], Statuses);
+
+        _app.Restart();
+        Assert.True(Progress.IsSkipped("b", "b", "task"));
+        Assert.Equal("calm", _app.Play("b", session: UnitApp.Units.GetSession(new("b", "task", "b"))).GetState("mood"));
+    }
+
+    [Fact]
+    public void SeventeenUnitsMakeThreePagesAndADateAheadLocksWhatIsCompleted()
+    {
+        Open();
+        Progress.Update("a", "0", "task", 100, PercentageType.Absolute);
+        var units = Enumerable.Range(0, 17).Select(static i => new Unit { Id = $"{i}", ContentId = "a", LockUntil = i == 0 ? "2999-01-12T08:00" : "" });
+        OpenCourse([.. units]);
+        var panel = Find<CourseUnitSelectionUI>();
+        Assert.Equal([8, 8, 1], panel.Items.GroupBy(static item => item.Object.Parent).Select(static page => page.Count()));
+        Assert.Equal(StatusUI.Status.LockedByDate, Statuses[0]);
+        App.WaitFor("From 2999-01-12");
+    }
+
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(11, false)]
+    public void AClassWithFewTasksShowsThemAtOnce(int tasks, bool atOnce)
+    {
+        Open();
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Class;
+        Config.SetCourses(Enumerable.Range(0, tasks).Select(static i => Task($"{i}", "a")).ToList());
+        Menu.Restart();
+        App.RunUntil(() => atOnce
+            ? App.World.Scenes.Find<ClassViewUI>() is { Visible: true }
+            : App.World.Scenes.Find<CategorySelectionUI>() is { Visible: true });
+    }
+
+    [Fact]
+    public void WhatThisVersionDoesNotKnowSaysSoAndCannotBePressed()
+    {
+        Open();
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Class;
+        Config.SetCourses([Task("1", "a"), Task("2", "from-the-future"), Task("3", "a") with { Type = "hologram" }]);
+        Menu.Restart();
+        App.WaitFor("Not in this version");
+        App.WaitFor("Here is a task that this version of Mirevo cannot show.");
+        var cards = Find<ClassViewUI>().ModuleItems;
+        Assert.True(cards[0]!.Object.FindAllInChildren<Button>()[0].IsInteractable);
+        Assert.Empty(cards[1]!.Object.FindAllInChildren<Button>());
+        Assert.Null(cards[2]);
+    }
+
+    [Fact]
+    public void ExercisesAreFoundByAnyOfTheirSkillsAlsoAfterOneWasPlayed()
+    {
+        _app.WriteUnit("calm", """, "type": "Exercise", "tags": ["composure", "storytelling"]""");
+        _app.WriteUnit("kind", """, "type": "Exercise", "tags": ["empathy"]""");
+        _app.WriteUnit("loud", """, "type": "Exercise", "tags": ["verbalDelivery"]""");
+        UnitApp.Units.Manifest = ScenarioManifest.Load(_app.Content);
+        Open();
+        Menu.Restart();
+        Menu.RequestPanel(PanelType.Exercises);
+        Assert.Equal(3, Find<ExerciseSelectionUI>().ModuleItems.Count);
+        App.Run(1);
+        App.Press("Choose skills");
+        foreach (string skill in (string[])["Empathy", "Staying calm"])
+        {
+            App.WaitFor(skill);
+            App.Run(1);
+            App.Press(skill);
+        }
+        App.Press("Show exercises");
+        App.RunUntil(() => App.World.Scenes.Find<ExerciseSelectionUI>() is { Visible: true, ModuleItems.Count: 2 });
+        ContentTracker.Current.ResetSelections(); // As each unit's end does.
+        Menu.Restart();
+        Menu.RequestPanel(PanelType.Exercises);
+        App.Run(1);
+        Assert.Equal(2, Find<ExerciseSelectionUI>().ModuleItems.Count);
+        UserProfileManager.Instance!.Reset();
+        Assert.Empty(ContentTracker.Current.ExerciseFilters);
+    }
+
+    [Fact]
+    public void ASituationThatCannotBeFetchedLeavesTheListAndTheNextTryWorks()
+    {
+        Directory.CreateDirectory(Path.Combine(_app.Content, "customisations"));
+        File.WriteAllText(
+            Path.Combine(_app.Content, "customisations", "late.json"),
+            """{ "content": "a", "texts": { "en": { "title": "The late train", "description": "It is late." } } }""");
+        Open();
+        _app.Fetch("a");
+        ContentTracker.Current.SelectedUnitID = "a";
+        Menu.Restart();
+        Menu.RequestPanel(PanelType.Customisations);
+        App.WaitFor("The late train");
+        App.Run(1);
+        _app.Backend.Faults.Add(new Fault { Path = "/customisations/late", Status = 500 });
+        App.Press("The late train");
+        App.RunUntil(() => App.Errors.Count == 1);
+        App.Run(1);
+        Assert.True(Find<CustomisationSelectionUI>().Visible);
+        App.Press("The late train");
+        App.RunUntil(() => ContentTracker.Current.SelectedCustomisationID == "late");
+        Assert.Single(App.Errors);
+    }
+
+    private static UserSessionConfig Config => UserSessionConfig.Current!;
+
+    private static Unit Unit(string id) => new() { Id = id, ContentId = id };
+
+    private static Assignment Task(string id, string unit) =>
+        new() { ID = id, Type = "module", Module = new AssignmentModule { ContentId = unit } };
+
+    private void Open()
+    {
+        AppSettings.Persistent.Content = ["*"];
+        UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines";
+        var menu = new GenericStepNode { Prefab = new ContentSelectionTemplate() };
+        StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", menu, new WaitingStep()), "");
+        App.WaitFor("You are not signed in. Your progress stays on this computer.");
+        App.Run(1);
+        App.Press("Continue");
+        App.Run(1);
+    }
+
+    private void OpenCourse(params Unit[] units)
+    {
+        Config.SetCourses([new Assignment { ID = "task", Type = "pathway", CourseId = "course", Units = units }]);
+        (ContentTracker.Current.SelectedCourseID, ContentTracker.Current.SelectedAssignmentID) = ("course", "task");
+        Menu.Restart();
+        Menu.RequestPanel(PanelType.Units);
+        App.Run(1);
+    }
+
+    private T Find<T>() where T : UIPanel
+    {
+        T? panel = null;
+        App.RunUntil(() => (panel = App.World.Scenes.Find<T>()) is { Visible: true });
+        return panel!;
+    }
+}
