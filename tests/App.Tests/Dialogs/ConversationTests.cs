@@ -1,3 +1,4 @@
+using Mirevo.App.Tests.Voice;
 using Mirevo.Dialogs.Conversations;
 using Mirevo.Sessions.Scripts;
 
@@ -34,6 +35,27 @@ public sealed class ConversationTests : IDisposable
         Answer("two right");
         Assert.Equal(["one False", "one True", "two True"], _given);
         Assert.Equal(1, Talk.Score);
+    }
+
+    [Fact]
+    public void AnswersCanBeSaid()
+    {
+        var listener = Listener.AddTo(_app.App.World);
+        Play(Question("one"));
+        _app.App.RunUntil(() => listener.IsListening);
+        _app.App.Run(0.5);
+        listener.Hear("something else");
+        _app.App.WaitFor(Localisation.GetText("NOT_RECOGNISED"));
+        listener.Hear("one wrong");
+        _app.App.RunUntil(() => _given.Count == 1);
+        _app.App.Run(0.5);
+        listener.Hear("worse"); // The second that is left.
+        _app.App.RunUntil(() => _given.Count == 2);
+        Assert.False(_app.App.FindButton("one worse")!.IsInteractable);
+        _app.App.Run(0.5);
+        listener.Hear("one right");
+        _app.App.RunUntil(() => _given.Count == 3);
+        Assert.False(listener.IsListening);
     }
 
     [Fact]

@@ -1,25 +1,14 @@
-using Mirevo.Engine.Audio;
-using Mirevo.Engine.Audio.Devices;
+using Mirevo.App.Tests.Voice;
 using Mirevo.Popups;
-using Mirevo.Voice;
-using Mirevo.Voice.Recording;
 
 namespace Mirevo.App.Tests.Popups;
 
 public sealed class VoiceAnswerTests : IDisposable
 {
     private readonly PopupStep _step = new();
-    private readonly Listener _listener = new();
+    private readonly Listener _listener;
 
-    public VoiceAnswerTests()
-    {
-        var world = _step.App.World;
-        world.Services.Add<ISpeechRecognition>(_listener);
-        world.Services.Add(new AudioRecorder(
-            world, new FileMicrophone(world.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000))));
-        new SceneObject("Microphone").Add<MVMicrophone>();
-        Keys.VoiceRecognitionAllowed.Set(true, Layer.Volatile);
-    }
+    public VoiceAnswerTests() => _listener = Listener.AddTo(_step.App.World);
 
     public void Dispose() => _step.Dispose();
 
@@ -77,23 +66,4 @@ public sealed class VoiceAnswerTests : IDisposable
         Prefab = new GenericPopupTemplate { Voice = voice },
         Buttons = [.. buttons],
     });
-
-    private sealed class Listener : ISpeechRecognition
-    {
-        public event Action<string>? PhraseProcessedEvent;
-
-        public IReadOnlyList<string> PhrasesList { get; set; } = [];
-
-        public bool IsListening { get; private set; }
-
-        public void Hear(string text) => PhraseProcessedEvent?.Invoke(text);
-
-        public Task StartListeningAsync(string? languageCodeOverride = null)
-        {
-            IsListening = true;
-            return Task.CompletedTask;
-        }
-
-        public void StopListening() => IsListening = false;
-    }
 }
