@@ -4,9 +4,7 @@ using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.SceneStaging.Steps;
-using Mirevo.Sessions;
 using Mirevo.Sessions.Packs;
-using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.SceneStaging;

@@ -1,4 +1,3 @@
-using Mirevo.Avatars;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 using Mirevo.SceneStaging.Gaze;

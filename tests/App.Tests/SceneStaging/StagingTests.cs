@@ -5,7 +5,6 @@ using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Steps;
-using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;

@@ -1,6 +1,5 @@
 using Mirevo.Avatars;
 using Mirevo.Engine.Drawing;
-using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Swap;
 
 namespace Mirevo.App.Tests.SceneStaging;

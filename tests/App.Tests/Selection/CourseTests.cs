@@ -1,12 +1,10 @@
 using Mirevo.App.Tests.Sessions;
 using Mirevo.App.Tests.StepGraph;
-using Mirevo.Core.Errors;
 using Mirevo.LocalServices;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Courses;
-using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;

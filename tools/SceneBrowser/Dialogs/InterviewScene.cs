@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Avatars;
-using Mirevo.Core;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Dialogs;

@@ -1,7 +1,4 @@
 using Mirevo.Activities;
-using Mirevo.Core.Errors;
-using Mirevo.Menus.Hub;
-using Mirevo.People;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
