@@ -62,7 +62,7 @@ public sealed partial class EnvironmentManager
         var model = await AddressablesManager.Current.LoadModelAsync(AssetReference.Parse(prop.Prefab));
         if (model is null || _room is null)
             return null;
-        var item = model.Instantiate(_room.Roots[0]);
+        var item = model.Instantiate(_room.Roots[0], RoomMarks.Equip);
         item.Name = prop.Key;
         return item;
     }

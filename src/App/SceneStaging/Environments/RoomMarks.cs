@@ -1,12 +1,15 @@
 using System.Text.Json.Nodes;
 using Mirevo.Avatars;
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Gaze;
+using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneStaging.Environments;
 
-/// <summary>Makes seats, cameras and places for props of what a room's file says about its nodes.</summary>
+/// <summary>Makes seats, cameras, voices and places for props of what the file of a room or prop says about its nodes.</summary>
 public static class RoomMarks
 {
     public static void Equip(SceneObject item, ModelNode node)
@@ -21,9 +24,18 @@ public static class RoomMarks
             item.Add<PropLocation>();
         if ((bool?)marks["static"] == true)
             item.Add<StaticProp>();
+        if ((bool?)marks["voice"] == true)
+            AddVoice(item);
         // People can be told to look at it.
-        if (marks["surface"] is not null || marks["prop"] is not null)
+        if (marks["surface"] is not null || marks["prop"] is not null || (bool?)marks["gaze"] == true)
             item.Add(new MVGazeTarget { ID = node.Name });
+    }
+
+    /// <summary>Whoever has the name of the prop speaks from here.</summary>
+    private static void AddVoice(SceneObject item)
+    {
+        item.Add<AudioSource>();
+        item.Add<VRSpatializer>();
     }
 
     private static AvatarSeat SeatOf(string kind, JsonNode marks) => new()
