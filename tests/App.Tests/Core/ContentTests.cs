@@ -27,6 +27,7 @@ public sealed class ContentTests
             Write("units/talk/speech/captions.json", """
                 { "captions": { "en": { "hello": [{ "part": "Hello", "timeCode": 0 }] }, "fr": { "hello": [{ "part": "Bonjour", "timeCode": 0 }] } } }
                 """);
+            Write("units/drill/unit.json", """{ "type": "Exercise", "tags": ["listening"] }""");
             Write("units/talk/speech/en/hello.ogg", "");
             Write("units/talk/speech/fr/hello.ogg", "");
             Write("units/talk/graph.json", "{ \"name\": \"Talk\", \"links\": [], \"nodes\": [\n{ \"id\": \"a\", \"kind\": \"Nod\" }] }");
@@ -39,6 +40,7 @@ public sealed class ContentTests
             Assert.Equal(
                 ["line \"hello\" is not spoken in \"fr\": ./run speak", "line \"hello\" is not spoken in \"de\": ./run speak"],
                 faults.Where(static fault => fault.File == "units/talk/script.json").Select(static fault => fault.Text));
+            Assert.Contains(faults, static fault => fault.File == "units/drill/unit.json" && fault.Text.Contains("activeListening"));
         }
         finally
         {
