@@ -1,5 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
 
 namespace Mirevo.SceneBrowser.People;
 
@@ -18,6 +20,13 @@ public sealed class UnitPicturesScene : ApplicationScene
         new("active-listening", "office", new(0.1f, 1.25f, 0.7f), new(0.15f, 1.2f, -1.1f), 36, [new("arjun", "Seat1", "sit_table_listen")]),
         new("difficult-talk", "meeting_room", new(-0.6f, 1.2f, 0.6f), new(-0.03f, 1.2f, -0.75f), 39,
             [new("walter", "Seat2", "sit_table_defensive_idle", "Doubtful")]),
+        new("wrong-date", "office", new(0, 1.24f, 0.5f), new(-0.3f, 1.17f, -1.15f), 41, [new("lena", "Seat1", "sit_table_talk_2")], "poster", "Easel"),
+        new("other-side", "meeting_room", new(0.15f, 1.5f, 1.0f), new(0.42f, 0.97f, -0.75f), 50,
+            [new("david", "Seat2", "sit_table_talk", "Doubtful"), new("samuel", "Seat1", "sit_table_listen")], "letter", "TableMiddle"),
+        new("hold-the-thread", "meeting_room", new(0, 1.5f, 1.6f), new(0, 0.98f, -0.75f), 47,
+            [new("samuel", "Seat1", "sit_table_talk_2"), new("david", "Seat3", "sit_table_listen")], "telephone", "TableMiddle"),
+        new("one-moment", "office", new(-0.1f, 1.5f, 0.45f), new(0, 0.98f, -1.1f), 52,
+            [new("samuel", "Seat1", "sit_table_talk", "Doubtful")], "sheet", "TableMiddle"),
         new("modulesflat", "meeting_room", new(-0.75f, 1.28f, 0.35f), new(0.02f, 1.2f, -0.75f), 42, [new("samuel", "Seat2", "sit_table_talk")]),
         new("courses", "meeting_room", new(1.75f, 1.5f, 0.95f), new(0.55f, 1.08f, -0.75f), 46,
             [new("arjun", "Seat2", "sit_table_talk"), new("lena", "Seat1", "sit_table_listen")]),
@@ -49,6 +58,8 @@ public sealed class UnitPicturesScene : ApplicationScene
         eye.Add<Camera>().FieldOfView = shot.FieldOfView;
         eye.Transform.Position = shot.Eye;
         eye.Transform.LookAt(shot.Target);
+        if (shot.Prop.Length > 0)
+            ModelFile.Load(ContentFolder.PathOf($"rooms/props/{shot.Prop}.glb")).Instantiate(_room.GetChild(shot.Place));
         foreach (var person in shot.People)
         {
             var guest = Guests.Seat(person.Name, _room.GetChild(person.Seat), eye.Transform);
@@ -58,7 +69,8 @@ public sealed class UnitPicturesScene : ApplicationScene
         }
     }
 
-    private sealed record Shot(string Unit, string Room, Vector3 Eye, Vector3 Target, float FieldOfView, Person[] People);
+    private sealed record Shot(string Unit, string Room, Vector3 Eye, Vector3 Target, float FieldOfView, Person[] People,
+        string Prop = "", string Place = "");
 
     private sealed record Person(string Name, string Seat, string Clip, string Mood = "Friendly");
 }
