@@ -40,6 +40,8 @@ internal sealed class Database
     public Database(string folder, Action<string> log)
     {
         Directory.CreateDirectory(folder);
+        if (!OperatingSystem.IsWindows()) // Whoever else uses this computer has nothing to read here.
+            File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         string path = Path.Combine(folder, "mirevo.db");
         _connection = new SqliteConnectionStringBuilder { DataSource = path }.ToString();
         try

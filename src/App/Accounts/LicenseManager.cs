@@ -77,15 +77,18 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         ApplicationRestart.Run();
     }
 
-    protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.Logout, LeaveAccount);
-
-    /// <summary>The way out of an error that comes with the account itself.</summary>
-    private void LeaveAccount()
+    /// <summary>
+    /// Forgets the learner with their account, units and language: for whoever leaves the computer to somebody else, and as
+    /// the way out of an error that comes with the account itself.
+    /// </summary>
+    public static void LeaveAccount()
     {
         ReportingManager.Handler.SignOut();
-        Reset();
+        Instance?.Reset();
         ApplicationRestart.Run();
     }
+
+    protected override void OnStart() => ErrorHandlingManager.Instance?.SetAction(ErrorButtonType.Logout, LeaveAccount);
 
     private static ErrorCodes Explain(RestReply reply, string what)
     {

@@ -8,6 +8,9 @@ namespace Mirevo.Backend;
 /// <summary>The backend of this machine, which runs inside the application for deployment options that want it.</summary>
 public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
 {
+    /// <summary>Another one in each run: only this application may ask.</summary>
+    private readonly string _key = Guid.NewGuid().ToString("N");
+
     private Task<LocalServer>? _starting;
 
     /// <summary>Starts it, unless it runs, and points the application to it. Without it the application is offline.</summary>
@@ -15,8 +18,9 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
     {
         try
         {
-            _starting ??= Start(NetworkConnections.ApiKey(NetworkConnections.Service.Mirevo) ?? "");
+            _starting ??= Start(_key);
             var server = await _starting;
+            Keys.MirevoRegionalApikey.Set(_key);
             // It took a free port: what the Persistent layer has may be that of an earlier start.
             Keys.MirevoRegionalEndpoint.Set(server.Address);
             AppSettings.Features.HasLocalBackend = true;

@@ -43,8 +43,12 @@ internal static class MenuWarnings
         SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
             "", Localisation.GetText($"dialog/{text}/text"), Localisation.GetText(leave), Localisation.GetText(goOn)), callback: answer =>
         {
-            if (answer == SignOut)
+            if (answer != SignOut)
+                return;
+            if (IsAnonymous)
                 LicenseManager.SignOut();
+            else
+                LicenseManager.LeaveAccount();
         });
     }
 

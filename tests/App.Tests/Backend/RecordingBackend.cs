@@ -30,12 +30,18 @@ public sealed class RecordingBackend : IDisposable
         _server.Run(async context =>
         {
             _requests.Enqueue(await Read(context.Request));
-            await context.Response.WriteAsync(reply);
+            context.Response.ContentType = ContentType;
+            if (context.Request.Path == "/moved")
+                context.Response.Redirect($"http://localhost:{context.Request.Host.Port}/elsewhere");
+            else
+                await context.Response.WriteAsync(reply);
         });
         Finish(_server.StartAsync());
         Keys.MirevoRegionalEndpoint.Set(_server.Urls.First());
         Keys.MirevoRegionalApikey.Set("key");
     }
+
+    public string ContentType { get; set; } = "application/json";
 
     /// <summary>Waits for a request.</summary>
     /// <param name="line">As in <see cref="RecordedRequest.Line"/>.</param>
@@ -43,6 +49,13 @@ public sealed class RecordingBackend : IDisposable
     {
         _app.RunUntil(() => _requests.Any(request => request.Line == line), line);
         return _requests.First(request => request.Line == line);
+    }
+
+    /// <summary>Runs frames until the task is done.</summary>
+    public T Finish<T>(Task<T> task)
+    {
+        _app.RunUntil(() => task.IsCompleted);
+        return task.GetAwaiter().GetResult();
     }
 
     public void Dispose() => Finish(_server.DisposeAsync().AsTask());

@@ -40,6 +40,20 @@ public sealed class WireTests : IDisposable
     }
 
     [Fact]
+    public void AnotherHostGetsNoKeyAndNoToken()
+    {
+        APIHelper.Get<string>("moved", NetworkConnections.Service.Mirevo);
+        Assert.Equal("", _backend.Get("GET /elsewhere").Headers);
+    }
+
+    [Fact]
+    public void AReplyInAnUnknownCharsetIsReadAllTheSame()
+    {
+        _backend.ContentType = "application/json; charset=klingon";
+        Assert.Equal("{}", _backend.Finish(DirectCalls.Get("courses", RequestHeaders.Full())).Text);
+    }
+
+    [Fact]
     public void SessionsAndTheirStatesHaveAllMembersInOrder()
     {
         Handler.StartSession("m1", "u1", "a1", null);

@@ -48,6 +48,18 @@ public sealed class UserProfileTests : IDisposable
         Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
     }
 
+    [Theory]
+    [InlineData("sam", 1)]
+    [InlineData("robin", 0)]
+    public void OnlyTheSameLearnerFindsWhatWasPlayedHereIfTheBackendFails(string before, int expected)
+    {
+        _backend.Finish(Manager.LoadEnrolledUserProfile(before, "Before"));
+        ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);
+        _backend.Faults.Add(new Fault { Path = "/users", Status = 500, Calls = 5 });
+        _backend.Finish(Manager.LoadEnrolledUserProfile("sam", "Sam"));
+        Assert.Equal(expected, ScenarioManager.LoadSessionsFromLocalStorage().Count());
+    }
+
     [Fact]
     public void TheServersSessionsReplaceThoseOfThisComputer()
     {

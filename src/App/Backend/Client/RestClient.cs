@@ -30,7 +30,7 @@ public sealed class RestClient : IDisposable
         {
             using var response = await _client.SendAsync(request, token);
             int status = (int)response.StatusCode;
-            string text = await response.Content.ReadAsStringAsync(token);
+            string text = Decode(response.Content, await response.Content.ReadAsByteArrayAsync(token));
             string message = response.IsSuccessStatusCode ? "" : $"HTTP {status} {response.ReasonPhrase}";
             return new RestReply(status, text, message);
         }
@@ -42,6 +42,15 @@ public sealed class RestClient : IDisposable
     }
 
     public void Dispose() => _client.Dispose();
+
+    /// <summary>A reply with a charset that nobody knows is read as UTF-8, like one without.</summary>
+    private static string Decode(HttpContent content, byte[] bytes)
+    {
+        string name = content.Headers.ContentType?.CharSet?.Trim('"') ?? "";
+        var encoding = Encoding.GetEncodings().FirstOrDefault(one => one.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        using var reader = new StreamReader(new MemoryStream(bytes), encoding?.GetEncoding() ?? Encoding.UTF8);
+        return reader.ReadToEnd();
+    }
 }
 
 /// <summary>What became of a request.</summary>

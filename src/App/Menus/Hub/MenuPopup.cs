@@ -1,4 +1,6 @@
+using Mirevo.Accounts;
 using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.UI;
 using static Mirevo.Menus.Hub.ApplicationUI;
 
@@ -20,7 +22,9 @@ internal static class MenuPopup
         if (!InsideContent)
         {
             AddWay(ways, PanelType.Pincode, "keyboard", "menu/enterCode");
-            AddWay(ways, PanelType.QuitApp, "logout", "menu/quit");
+            if (UserProfileManager.Instance!.UserSignedIn)
+                ways.AddButton(Localisation.GetText("signout"), LicenseManager.SignOut, icon: "logout");
+            AddWay(ways, PanelType.QuitApp, "close", "menu/quit");
             return dialog;
         }
         if (ScenarioManager.Instance?.CurrentScenario?.HasCheckpoints(ignoreNonMenuCheckpoints: true) == true)

@@ -23,7 +23,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     public void LoadFromDevice()
     {
         UserProfile = ReadStored() ?? new UserProfile();
-        MVLogger.Log($"Loaded user profile from device {UserProfile.DisplayName}");
+        MVLogger.Log("Loaded the user profile from this device");
         UserProfile.ModuleProgression.BuildFromSavedSessions();
         DashboardReporter.UpdateProfileInformation(UserProfile.ID, UserProfile.Type.ToString());
     }
@@ -63,6 +63,9 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     /// <summary>The user is signed in at once; what the backend knows of them follows.</summary>
     public async Task<ErrorCodes> LoadEnrolledUserProfile(string userID, string userName)
     {
+        // What somebody else has played stays theirs, whatever the backend answers.
+        if (UserSignedIn && UserProfile.ID != userID)
+            ScenarioManager.DeleteSessionFromLocalStorage();
         UserProfile = new UserProfile
         {
             Type = UserProfile.UserType.Enrolled,

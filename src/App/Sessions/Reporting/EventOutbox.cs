@@ -15,6 +15,7 @@ internal sealed class EventOutbox
 
     /// <summary>Sent, but not answered yet. The next batch waits for it, so that events arrive in order.</summary>
     private IReadOnlyList<Event>? _onTheWay;
+    private float _gameTime;
 
     public void Add(Event item) => _waiting.Push(item);
 
@@ -22,6 +23,7 @@ internal sealed class EventOutbox
     /// <param name="gameTime">Seconds.</param>
     public void Update(float gameTime)
     {
+        _gameTime = gameTime;
         if (_onTheWay is null)
             _waiting.ProcessQueue(SendBatch, gameTime);
     }
@@ -47,13 +49,17 @@ internal sealed class EventOutbox
         MVLogger.Log($"MRXReporting: ProcessQueue {batch.Count} events", LogClassification.Network);
         _onTheWay = batch;
         var reply = await DirectCalls.Post(PostSessionEventRequest.Url(), RequestHeaders.Full(), MakeBody(batch));
-        string status = reply.Succeeded ? "Ok" : "Fail";
+        // A hotel's network may answer every request with a page of its own.
+        bool hasArrived = reply.Succeeded && !reply.Text.TrimStart().StartsWith('<');
+        string status = hasArrived ? "Ok" : "Fail";
         MVLogger.Log($"MRXReporting Post request completed with status: {status}", LogClassification.Network);
         if (_onTheWay != batch)
             return; // Kept for the next start.
         _onTheWay = null;
-        if (!reply.Succeeded)
-            ReturnOrDrop(batch, reply);
+        if (hasArrived)
+            _waiting.Finish(batch);
+        else
+            TryAgainOrDrop(batch, reply);
     }
 
     private static PostSessionEventRequest MakeBody(IReadOnlyList<Event> batch)
@@ -63,12 +69,16 @@ internal sealed class EventOutbox
         return new($"{AppSettings.Platform}", session, [.. batch.Select(static item => item with { SessionID = null })]);
     }
 
-    /// <summary>What the backend refuses once it would refuse again.</summary>
-    private void ReturnOrDrop(IReadOnlyList<Event> batch, RestReply reply)
+    /// <summary>Events that the backend cannot read it would refuse again. All others arrive one day.</summary>
+    private void TryAgainOrDrop(IReadOnlyList<Event> batch, RestReply reply)
     {
-        bool isRefused = reply.Status is >= 400 and < 500;
+        bool isRefused = reply.Status is 400 or 413 or 422;
         MVLogger.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
-        if (!isRefused)
+        if (isRefused)
+            _waiting.Finish(batch);
+        else if (reply.Status is >= 400 and < 500)
+            _waiting.Postpone(batch, _gameTime);
+        else
             _waiting.Return(batch);
     }
 }

@@ -31,7 +31,7 @@ public sealed class MRXReporting : IReporting
     /// <summary>The account has signed in at the backend already.</summary>
     public void SignIn(string name, string password, string context, Action<ResultCode>? callback)
     {
-        Note($"Login {name}");
+        Note("Login");
         callback?.Invoke(ResultCode.Ok);
     }
 

@@ -11,17 +11,88 @@ public sealed class EventQueueTests : IDisposable
     [Fact]
     public void WhatComesBackGoesOutBeforeWhatWasKeptMeanwhile()
     {
-        var sent = new List<int>();
-        var queue = new QueueBatchingHandler<int>(3, 10, 1000, static _ => null, static () => true);
-        queue.Push(1);
+        var sent = new List<string>();
+        var queue = Make();
+        string first = "1";
+        queue.Push(first);
         queue.ProcessQueue(sent.AddRange, 3);
-        queue.Push(2);
+        queue.Push("2");
         queue.Store();
 
-        queue.Return([1]);
+        queue.Return([first]);
         sent.Clear();
         queue.ProcessQueue(sent.AddRange, 6);
 
-        Assert.Equal([1, 2], sent);
+        Assert.Equal(["1", "2"], sent);
     }
+
+    /// <summary>Killed after each number of batches, confirmed or not, and started again.</summary>
+    [Fact]
+    public void NothingThatWaitedIsLostWheneverTheApplicationIsKilled()
+    {
+        for (int batches = 0; batches <= 31; batches++)
+        {
+            var arrived = new HashSet<string>();
+            var offline = Make();
+            for (int i = 0; i < 300; i++)
+                offline.Push($"{i}");
+            offline.Store();
+
+            var killed = Make();
+            for (int i = 0; i < batches; i++)
+            {
+                killed.ProcessQueue(batch =>
+                {
+                    if (i == batches - 1)
+                        return; // On its way when the end comes.
+                    arrived.UnionWith(batch);
+                    killed.Finish(batch);
+                }, 3 * (i + 1));
+            }
+
+            var next = Make();
+            for (int i = 1; i < 40; i++)
+            {
+                next.ProcessQueue(batch =>
+                {
+                    arrived.UnionWith(batch);
+                    next.Finish(batch);
+                }, 3 * i);
+            }
+            Assert.Equal(300, arrived.Count);
+            Make().ProcessQueue(static _ => Assert.Fail("Everything has arrived."), 3);
+        }
+    }
+
+    [Fact]
+    public void ARefusedBatchWaitsLongerEachTimeAndHoldsUpNothing()
+    {
+        var attempts = new List<float>();
+        int others = 0;
+        var queue = Make();
+        queue.Push("refused");
+        for (float time = 3; time < 300; time += 3)
+        {
+            queue.ProcessQueue(
+                batch =>
+                {
+                    if (batch[0] == "refused")
+                    {
+                        attempts.Add(time);
+                        queue.Postpone(batch, time);
+                    }
+                    else
+                    {
+                        others++;
+                    }
+                },
+                time);
+            if (time % 2 == 0)
+                queue.Push("fine");
+        }
+        Assert.Equal([3, 36, 96, 216], attempts);
+        Assert.Equal(49, others);
+    }
+
+    private static QueueBatchingHandler<string> Make() => new(3, 10, 1000, static _ => null, static () => true);
 }

@@ -94,16 +94,20 @@ public sealed class ReportingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(503, true)]
-    [InlineData(400, false)]
-    public void ABatchComesAgainOnlyIfTheBackendCouldNotTakeIt(int status, bool comesAgain)
+    [InlineData(503, null, true)]
+    [InlineData(0, "<html>Welcome to our hotel</html>", true)]
+    [InlineData(401, null, true)]
+    [InlineData(429, null, true)]
+    [InlineData(400, null, false)]
+    public void ABatchComesAgainUnlessTheBackendCannotReadIt(int status, string? reply, bool comesAgain)
     {
-        _backend.Faults.Add(new Fault { Path = "/events", Status = status });
+        _backend.Faults.Add(new Fault { Path = "/events", Status = status, Reply = reply });
         Handler.PostEvent(Verbs.Read, "journal", "{}", null, null);
 
         _app.Run(3.1);
-        _app.RunUntil(() => _app.Lines.Exists(line => line.Text.Contains($"{status}")));
-        _app.Run(4);
+        _app.RunUntil(static () => MVLogger.GetAllLogs()[^1].Message.EndsWith("status: Fail", StringComparison.Ordinal)
+            || MVLogger.GetAllLogs().Any(static entry => entry.Message.Contains("events wait") || entry.Message.Contains("events were refused")));
+        _app.Run(status is 401 or 429 ? 34 : 4);
 
         if (comesAgain)
             _app.RunUntil(() => _backend.Log.Exists(static line => line.Contains("read")));
