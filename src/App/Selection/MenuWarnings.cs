@@ -10,12 +10,15 @@ namespace Mirevo.Selection;
 /// <summary>What learners have to know before they choose; one thing at a time.</summary>
 internal static class MenuWarnings
 {
-    private const string AnonymousWarning = "anonymous warning";
+    private const string AnonymousWarning = "anonymousWarning";
     private const int SignOut = 0;
 
     private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
 
     private static bool IsAnonymous => Profile.Type == UserProfile.UserType.Anon;
+
+    /// <summary>On a personal computer it is always the same learner.</summary>
+    private static bool KnowsFromEarlier => !AppSettings.SharedDevice && Preferences.HasKey(AnonymousWarning);
 
     /// <summary>Somebody has played here, and may have left since.</summary>
     private static bool MayBeSomebodyElse => AppSettings.SharedDevice
@@ -30,7 +33,7 @@ internal static class MenuWarnings
             return;
         else if (ContentSelectionSequence.ForceMirevoDeskLogin)
             ApplicationUI.Instance?.OpenPanel(ApplicationUI.PanelType.Pincode);
-        else if (IsAnonymous && !RunMemory.Current.Knows(AnonymousWarning))
+        else if (IsAnonymous && !RunMemory.Current.Knows(AnonymousWarning) && !KnowsFromEarlier)
             WarnOfBeingAnonymous();
     }
 
@@ -52,10 +55,12 @@ internal static class MenuWarnings
         });
     }
 
-    /// <summary>Once in a run is enough.</summary>
+    /// <summary>Once is enough.</summary>
     private static void WarnOfBeingAnonymous()
     {
         RunMemory.Current.Note(AnonymousWarning);
+        Preferences.SetString(AnonymousWarning, "true");
+        Preferences.Save();
         SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
             "", Localisation.GetText("dialog/anonymousModeWarning/text"), Localisation.GetText("CONTINUE")));
     }

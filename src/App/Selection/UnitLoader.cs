@@ -26,6 +26,9 @@ public sealed class UnitLoader(Component menu)
     /// <summary>It may have been on its way since an earlier menu.</summary>
     public bool IsDownloading(UnitInfo unit) => _onTheirWay.Contains(unit) || unit.IsDownloading();
 
+    /// <summary>Nobody has to fetch it first. What comes with the program gets to its place on the way.</summary>
+    public static bool IsHere(UnitInfo unit) => unit.IsDownloaded() || AppSettings.Features.HasLocalBackend;
+
     /// <summary>It has come since the menu opened, and not been chosen again.</summary>
     public bool IsFresh(UnitInfo unit) => _fresh.Contains(unit);
 
@@ -64,6 +67,8 @@ public sealed class UnitLoader(Component menu)
             return false;
         if (unit.IsDownloaded())
             return await Load(unit);
+        if (IsHere(unit))
+            return await Install(unit) && await Load(unit);
         await Download(unit);
         return false;
     }
@@ -118,6 +123,18 @@ public sealed class UnitLoader(Component menu)
         unit.ResetDownloadStatus();
         if (menu.Exists()) // Whoever plays something by now is left alone.
             ReportFailure(status);
+    }
+
+    private async Task<bool> Install(UnitInfo unit)
+    {
+        _isLoading = true;
+        SetLoadingScreen(true);
+        var status = await Packs.DownloadForPlayAsync(unit);
+        SetLoadingScreen(false);
+        _isLoading = false;
+        if (!status.Passed)
+            ReportFailure(status);
+        return status.Passed;
     }
 
     private async Task<bool> Load(UnitInfo unit)

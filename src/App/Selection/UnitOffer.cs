@@ -57,7 +57,7 @@ public sealed record UnitOffer(UnitInfo Unit, Assignment? Assignment = null) : I
     {
         if (IsLocked)
             return StatusUI.Status.Locked;
-        if (!Unit.IsDownloaded())
+        if (!UnitLoader.IsHere(Unit))
             return StatusUI.Status.Download;
         return !Keys.UnlockCheckpoints.Value && Progress.HasCompleted(Unit.ID, null, Assignment?.ID)
             ? StatusUI.Status.Complete

@@ -11,6 +11,9 @@ public sealed class PermissionCheckSequence : Sequence
     /// <summary>What <see cref="RunMemory"/> calls it.</summary>
     public const string Asked = "microphone";
 
+    /// <summary>Preference of a learner who went on without: they are not asked at every start.</summary>
+    private const string Declined = "microphoneDeclined";
+
     private const string MicrophoneID = "MICROPHONE_ID";
     private const string Permissions = "MICROPHONE_PERMISSIONS";
     private const string NoMicrophone = "No microphone found";
@@ -25,7 +28,7 @@ public sealed class PermissionCheckSequence : Sequence
         AppSettings.HardPauseAllowed = false;
         RunMemory.Current.Note(Asked);
         yield return Microphone.HasPermission();
-        if (Microphone.PermissionState == MVMicrophone.PermissionStates.GRANTED)
+        if (Microphone.PermissionState == MVMicrophone.PermissionStates.GRANTED || (Preferences.HasKey(Declined) && !AppSettings.SharedDevice))
             yield break;
         var dialog = this.AddDialog<DialogUI>("Permission");
         dialog.AddTexts();
@@ -36,9 +39,13 @@ public sealed class PermissionCheckSequence : Sequence
         yield return dialog.RunCR();
         yield return ScreenFade.Active?.FadeOutCR();
         if (dialog.SelectedOption == 0)
+        {
             Ask();
-        else
-            yield return TestCR();
+            yield break;
+        }
+        Preferences.SetString(Declined, "true");
+        Preferences.Save();
+        yield return TestCR();
     }
 
     private static void Ask()

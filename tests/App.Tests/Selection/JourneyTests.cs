@@ -28,15 +28,12 @@ public sealed class JourneyTests : IDisposable
         app.Click("I agree");
 
         app.See("What would you like to practise?");
-        int before = app.Clicks;
         app.Click("Continue");
         app.Click("Modules");
         app.See("The first minute");
-        app.Click("Download");
-        app.See("Ready to play");
         app.Click("Play");
         app.See("Hi. It’s your first day, isn’t it? I’m Lena.");
-        Assert.InRange(app.Clicks - before, 1, 5);
+        Assert.Equal(5, app.Clicks);
     }
 
     private static void LearnHowItWorks(WindowApp app)
@@ -73,10 +70,7 @@ public sealed class JourneyTests : IDisposable
 
     private static void GoOn(WindowApp app)
     {
-        app.See("May we hear you?");
-        app.Click("Go on without");
-        app.See("You are not signed in. Your progress stays on this computer.");
-        app.Click("Continue");
+        app.See("What would you like to practise?"); // Nothing is asked twice.
         app.Click("Modules");
         app.See("Under way");
         app.Click("Play");

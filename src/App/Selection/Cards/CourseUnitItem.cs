@@ -84,7 +84,7 @@ public sealed class CourseUnitItem : BoxComponent
         _status.Object.ActiveSelf = Downloaded is null;
         _gauge.Object.ActiveSelf = Downloaded is not null;
         _gauge.UpdateGauge((int)(Downloaded.GetValueOrDefault() * 100));
-        _download.Object.ActiveSelf = Downloaded is null && !UnitInfo.IsDownloaded();
+        _download.Object.ActiveSelf = Downloaded is null && !UnitLoader.IsHere(UnitInfo);
         _description.Object.ActiveSelf = status != StatusUI.Status.Complete;
         (_card.IsInteractable, _card.IsChosen) = (isOpen && Downloaded is null, isNext);
         _picture.Tint = isOpen ? SKColors.White : _dim;
