@@ -35,9 +35,9 @@ public sealed class NotificationPopupSequence : Sequence
         yield return dialog.RunCR();
     }
 
-    private static async Task<NotificationData?> Fetch()
+    private async Task<NotificationData?> Fetch()
     {
-        var reply = await DirectCalls.Get("notification", RequestHeaders.Key());
+        var reply = await DirectCalls.Get("notification", RequestHeaders.Key(), token: Token);
         var (notification, problem) = reply.Read<NotificationData>();
         if (notification is null)
             MVLogger.Log($"Failed to fetch notification config: {problem}", LogClassification.Error);
