@@ -112,10 +112,16 @@ public sealed class World : IDisposable
     {
         if (_current != this)
             return;
-        Scenes.Clear();
-        Services.Dispose();
-        SynchronizationContext.SetSynchronizationContext(_outerContext);
-        _current = null;
+        try
+        {
+            Scenes.Clear();
+            Services.Dispose();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(_outerContext);
+            _current = null;
+        }
     }
 
     internal void DestroyAtEndOfFrame(SceneItem item) => _leaving.Add(item);

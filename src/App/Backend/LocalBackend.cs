@@ -28,20 +28,18 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             if (AppSettings.Persistent.DeviceSessionToken.Length == 0)
                 AppSettings.Persistent.Content = [.. server.UnitIDs];
         }
-        catch (Exception error) when (
-            error is IOException or UnauthorizedAccessException or InvalidOperationException or DbException)
+        catch (Exception error) when (IsTrouble(error))
         {
             _starting = null;
             Log.Error("Services", "The local services could not start", error);
         }
     }
 
-    public void Dispose()
-    {
-        // Ended in the background: requests that are on their way may need the thread that disposes.
-        if (_starting is { IsCompletedSuccessfully: true } running)
-            Task.Run(async () => await (await running).DisposeAsync()).GetAwaiter().GetResult();
-    }
+    // Ended in the background: requests that are on their way may need the thread that disposes.
+    public void Dispose() => Task.Run(End).GetAwaiter().GetResult();
+
+    private static bool IsTrouble(Exception error) =>
+        error is IOException or UnauthorizedAccessException or InvalidOperationException or DbException;
 
     /// <summary>It speaks and listens, too, unless the learner has access to the cloud service.</summary>
     private static void PointToSpeech(LocalServer server)
@@ -52,6 +50,21 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             return;
         Keys.SpeechToTextHost.Set(server.Address.Replace("http:", "ws:", StringComparison.Ordinal));
         Keys.TextToSpeechHost.Set(server.Address);
+    }
+
+    /// <summary>Also if it has only begun to start.</summary>
+    private async Task End()
+    {
+        if (_starting is null)
+            return;
+        try
+        {
+            await (await _starting).DisposeAsync();
+        }
+        catch (Exception error) when (IsTrouble(error))
+        {
+            // It never ran, or ended badly: nobody needs it any longer.
+        }
     }
 
     private Task<LocalServer> Start(string apiKey)

@@ -1,12 +1,11 @@
+using Mirevo.Backend;
 using Mirevo.Core;
 using Mirevo.Core.Commands;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
 using Mirevo.Launch;
-using Mirevo.LocalServices;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 
@@ -29,17 +28,14 @@ public sealed class UnitsScene : ApplicationScene
         new("German", () => SwitchTo("de")),
     ];
 
-    protected override void BuildParts(World world) => Start(world).Forget("Starting the local services");
+    protected override void BuildParts(World world) => Start(world).Forget("Starting the application");
 
+    /// <summary>Begins as the application does.</summary>
     internal static async Task Start(World world)
     {
-        var server = world.Services.Find<LocalServer>() ?? world.Services.Add(await LocalServer.Start(new LocalServerOptions
-        {
-            DataFolder = Path.Combine(world.Services.Get<ApplicationFolders>().PersistentData, "services"),
-            ContentFolder = ContentFolder.Root,
-        }));
-        Keys.MirevoRegionalEndpoint.Set(server.Address);
-        AppSettings.Persistent.Content = ["*"];
+        await Task.Yield(); // The browser still makes the scene that this one replaces.
+        if (world.Services.Find<LocalBackend>() is null)
+            world.Services.Add(new LocalBackend(world.Services.Get<ApplicationFolders>()));
         world.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
     }
