@@ -48,9 +48,10 @@ def speak_script(unit, script):
     record = unit / script["speech"]
     jobs, spoken = [], {}
     for part in (part for section in script["sections"] for part in section["parts"]):
+        person = people.get(part["character"], part["character"].lower())  # Who calls is not in the cast.
         for language, text in part.get("texts", {}).items():
             clip = record.parent / language / f"{part['id']}.ogg"
-            jobs.append((language, part["id"], people[part["character"]], mood_of(part), text, clip))
+            jobs.append((language, part["id"], person, mood_of(part), text, clip))
 
     def speak(job):
         language, line, person, mood, text, clip = job

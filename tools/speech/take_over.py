@@ -62,10 +62,16 @@ def advice(text):
     return text[0].upper() + text[1:]
 
 
+def title(texts):
+    """The answer that advice begins with, in each language."""
+    found = {language: re.match(r"[“„«][^”“»]*[”“»]", text) for language, text in texts.items()}
+    return {language: match[0] for language, match in found.items() if match}
+
+
 def texts_of(question):
     texts = {"prompt": question.get("asks")}
     for number, written in enumerate(question["answers"], 1):
-        texts |= {f"option{number}": written["text"], f"feedbackTitle{number}": written.get("title"),
+        texts |= {f"option{number}": written["text"], f"feedbackTitle{number}": written.get("title") or title(written.get("advice", {})),
                   f"feedback{number}": {language: advice(text) for language, text in written.get("advice", {}).items()}}
     return texts
 
@@ -94,6 +100,16 @@ def sections_of(written, wanted):
         if question.get("opening"):
             sections.append(section(question["id"], question["opening"]))
         sections += [section(f"{question['id']}-{a['id']}", a["reply"]) for a in question["answers"] if a.get("reply")]
+    return settle(sections)
+
+
+def settle(sections):
+    """Stances last until the next one: whoever has one in a line needs one in each."""
+    lines = [(part["character"], part["animations"][0]) for scene in sections for part in scene["parts"]]
+    changing = {person for person, direction in lines if "stance" in direction}
+    for person, direction in lines:
+        if person in changing:
+            direction.setdefault("stance", "Neutral")
     return sections
 
 
