@@ -31,6 +31,19 @@ public sealed class StagingTests : IDisposable
     }
 
     [Fact]
+    public void SomebodyWhoIsNotThereSpeaksThroughATelephoneAtWhichPeopleLook()
+    {
+        var call = new Prop { Prefab = "rooms:props/telephone.glb", Path = "Anna", Location = "TableMiddle" };
+        var look = new AvatarDirection { Subject = "Grace", LookAt = "telephone" };
+        _stage.Play(Stage.Meeting("Grace") with { Props = [call], StartAvatarDirection = [look] });
+
+        var voice = Stage.Rooms.FindLoadedProp("Anna")!.FindInChildren<AudioSource>()!;
+        Assert.Equal(voice.Transform, Stage.People.GetAvatar("Grace")!.EyesAndHead!.LookAtTarget);
+        _stage.Play(Stage.Meeting("Grace"));
+        Assert.Null(Stage.Rooms.FindLoadedProp("Anna"));
+    }
+
+    [Fact]
     public void NobodyStandsAroundWithoutASeat()
     {
         _stage.Play(Stage.Meeting("Grace", "Walter", "Lena") with { Seats = ["Seat1", "Balcony", "Seat3"] });

@@ -206,6 +206,6 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
     private void TalkTo(SpeechPart? part)
     {
         if (part is not null)
-            _talkingAvatar = AvatarManager.Instance?.GetAvatar(part.Character) ?? _talkingAvatar;
+            _talkingAvatar = AvatarManager.Instance?.GetAvatar(part.Character, errorOnNotFound: false) ?? _talkingAvatar;
     }
 }
