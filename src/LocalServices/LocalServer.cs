@@ -29,6 +29,9 @@ public sealed record LocalServerOptions
     /// <summary>What systems that vouch for their users must know.</summary>
     public string IntegratorKey { get; init; } = "localhost";
 
+    /// <summary>Whether clients may order faults, for demonstrations.</summary>
+    public bool TakesFaults { get; init; }
+
     /// <summary>Told in a line what clients did. Names, codes and tokens stay out.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }
@@ -64,6 +67,8 @@ public sealed class LocalServer : IAsyncDisposable
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, LifetimeOfOwner>();
         builder.WebHost.UseUrls($"http://127.0.0.1:{options.Port}");
+        // A page of the web that names this machine as its own host gets nothing.
+        builder.Services.AddHostFiltering(static hosts => hosts.AllowedHosts = ["127.0.0.1", "localhost"]);
         builder.Services.ConfigureHttpJsonOptions(static json =>
         {
             // A body without its members is refused, not filled with nulls.
@@ -79,11 +84,13 @@ public sealed class LocalServer : IAsyncDisposable
         var customisations = new CustomisationShelf(options.ContentFolder);
         DemoData.Fill(database, units, customisations);
 
+        application.UseHostFiltering();
         application.Use(server.Faults.Apply);
         application.Use(new Access(options.ApiKey, accounts, speech.Access).Check);
         application.UseWebSockets();
         application.UseRouting();
-        application.MapFaults(server.Faults);
+        if (options.TakesFaults)
+            application.MapFaults(server.Faults);
         application.MapAccounts(accounts, units, options);
         application.MapClasses(new ClassStore(database));
         application.MapProfiles(new ProfileStore(database), units);

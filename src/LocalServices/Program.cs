@@ -19,6 +19,7 @@ await using var server = await LocalServer.Start(new LocalServerOptions
     Port = port,
     DataFolder = Option("--data", Path.Combine(data, "Mirevo", "services")),
     ContentFolder = Path.GetFullPath(Option("--content", "content")),
+    TakesFaults = true,
     Log = Console.WriteLine,
 });
 Console.WriteLine($"Mirevo's local services answer at {server.Address}.");

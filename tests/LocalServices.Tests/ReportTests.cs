@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Headers;
 using System.Net.Http.Json;
 
 namespace Mirevo.LocalServices.Tests;
@@ -51,6 +52,32 @@ public sealed class ReportTests(RunningServer server) : IClassFixture<RunningSer
         Assert.Equal(HttpStatusCode.OK, (await server.Client.GetAsync("hello")).StatusCode);
         Assert.Equal(HttpStatusCode.ServiceUnavailable, (await server.Client.GetAsync("courses")).StatusCode);
         Assert.NotEqual(HttpStatusCode.ServiceUnavailable, (await server.Client.GetAsync("courses")).StatusCode);
+    }
+
+    [Theory]
+    [InlineData("POST", "events", """{"deviceType":"WINDOWS","events":[null]}""", HttpStatusCode.BadRequest)]
+    [InlineData("POST", "events", """{"deviceType":"WINDOWS","events":null}""", HttpStatusCode.BadRequest)]
+    [InlineData("POST", "users/sam/profile", """{"completedOnboarding":true,"agreements":[null]}""", HttpStatusCode.BadRequest)]
+    [InlineData("GET", "customisations?filters=%7Bbroken", "", HttpStatusCode.BadRequest)]
+    [InlineData("GET", "customisations?filters=%5B1%5D", "", HttpStatusCode.BadRequest)]
+    [InlineData("GET", "customisations?filters=%7B%22id%22%3A%7B%22val%22%3A%5B1%5D%7D%7D", "", HttpStatusCode.BadRequest)]
+    [InlineData("POST", "faults", """{"path":"/hello","status":500}""", HttpStatusCode.NotFound)]
+    public async Task WhatMakesNoSenseIsRefused(string method, string path, string body, HttpStatusCode expected)
+    {
+        using var request = new HttpRequestMessage(new HttpMethod(method), path);
+        if (body != "")
+            request.Content = new StringContent(body, new MediaTypeHeaderValue("application/json"));
+        Assert.Equal(expected, (await server.Client.SendAsync(request)).StatusCode);
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1", HttpStatusCode.OK)]
+    [InlineData("localhost:80", HttpStatusCode.OK)]
+    [InlineData("pages.example.org", HttpStatusCode.BadRequest)]
+    public async Task OnlyThisMachineIsItsHost(string host, HttpStatusCode expected)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, "hello") { Headers = { Host = host } };
+        Assert.Equal(expected, (await server.Client.SendAsync(request)).StatusCode);
     }
 
     private async Task<string> StartSession(string module)

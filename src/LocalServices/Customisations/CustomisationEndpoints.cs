@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -9,9 +10,13 @@ internal static class CustomisationEndpoints
 {
     public static void MapCustomisations(this IEndpointRouteBuilder routes, CustomisationShelf customisations)
     {
-        routes.MapGet("/customisations", (string? content, string? filters) => new
+        routes.MapGet("/customisations", (string? content, string? filters) =>
         {
-            data = filters is null ? customisations.OfUnit(content ?? "") : customisations.WithIDs(ReadIDs(filters)),
+            if (filters is null)
+                return Results.Ok(new { data = customisations.OfUnit(content ?? "") });
+            return TryReadIDs(filters, out string[] ids)
+                ? Results.Ok(new { data = customisations.WithIDs(ids) })
+                : Results.BadRequest();
         });
 
         routes.MapGet("/customisations/{id}/app", (string id, string lang) =>
@@ -19,6 +24,17 @@ internal static class CustomisationEndpoints
     }
 
     /// <summary>Such as {"id": {"opp": "in", "val": ["one", "two"]}}.</summary>
-    private static string[] ReadIDs(string filters) =>
-        [.. JsonNode.Parse(filters)?["id"]?["val"]?.AsArray().GetValues<string>() ?? []];
+    private static bool TryReadIDs(string filters, out string[] ids)
+    {
+        ids = [];
+        try
+        {
+            ids = [.. JsonNode.Parse(filters)?["id"]?["val"]?.AsArray().GetValues<string>() ?? []];
+            return true;
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+        {
+            return false;
+        }
+    }
 }

@@ -14,7 +14,11 @@ internal static class ProfileEndpoints
             profiles.Find(id) is { } profile ? Results.Ok(profile) : Results.NotFound());
 
         routes.MapPost("/users/{id}/profile", (string id, ProfileUpdate body) =>
-            profiles.Save(id, body) ? Results.Ok(new { }) : Results.NotFound());
+        {
+            if (Array.Exists(body.Agreements, static item => item is null))
+                return Results.BadRequest();
+            return profiles.Save(id, body) ? Results.Ok(new { }) : Results.NotFound();
+        });
 
         routes.MapGet("/users/{id}/sessionConfig", (string id, string? classLearner) =>
         {

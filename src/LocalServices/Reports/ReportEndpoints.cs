@@ -27,6 +27,8 @@ internal static class ReportEndpoints
 
         routes.MapPost("/events", (EventBatch body) =>
         {
+            if (Array.Exists(body.Events, static item => item is null))
+                return Results.BadRequest();
             if (!reports.Add(body.SessionID ?? "", body.Events))
                 return Results.NotFound();
             log($"Session {body.SessionID}: {string.Join(", ", body.Events.Select(static item => item.Verb))}");
