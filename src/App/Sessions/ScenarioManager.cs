@@ -123,6 +123,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         {
             session.Complete();
             SaveCurrentSessionToLocalStorage();
+            CheckpointReport.Send(session, session.LastPassedCheckpoint ?? "", (int)session.PercentageComplete());
             ReportingManager.GetAdditionalHandler(DeviceManagement)?.CompleteSession(session.ScenarioID!, null);
         }
         if (!string.IsNullOrEmpty(Profile?.UserSessionConfig.ClassLearnerId)

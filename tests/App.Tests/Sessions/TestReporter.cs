@@ -15,6 +15,9 @@ public sealed class TestReporter : IReporting
 
     public List<string> Told { get; } = [];
 
+    /// <summary>The session as it was sent last.</summary>
+    public string State { get; private set; } = "";
+
     public string Name => "Test";
 
     public string GetCurrentSession() => _session;
@@ -42,8 +45,11 @@ public sealed class TestReporter : IReporting
         Answer($"resume {sessionID}", callback);
     }
 
-    public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback) =>
+    public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback)
+    {
+        State = saveState;
         Answer($"checkpoint {name} {completionPercentage}", callback);
+    }
 
     public void UpdateSkippedSessionState(bool skipped, string sessionID, Action<ResultCode>? callback) =>
         Answer($"skipped {sessionID} {skipped}", callback);

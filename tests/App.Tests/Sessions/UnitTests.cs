@@ -57,6 +57,7 @@ public sealed class UnitTests : IDisposable
         UnitApp.Units.LeaveCurrentSession(sessionCompleted: true);
         _app.App.Run(1);
         Assert.Equal(100, Progress.Get("talk", null, null));
+        Assert.Equal(100, Session.FromJson(_app.Reporter.State).PercentageComplete());
 
         var session = _app.Play("talk", session: _app.Saved("talk"), restart: true);
         Assert.Equal(30, Progress.Get("talk", null, null));

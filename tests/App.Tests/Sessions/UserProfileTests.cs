@@ -99,6 +99,16 @@ public sealed class UserProfileTests : IDisposable
         Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage());
     }
 
+    [Theory]
+    [InlineData("""{"displayName":"Sam","sessions":null,"agreements":null}""", false)]
+    [InlineData("""{"displayName":"Sam","sessions":[null],"agreements":[null,{"value":true},{"agreementKey":"data","value":true}]}""", true)]
+    public void NullsInAProfileStopNothing(string reply, bool agreed)
+    {
+        _backend.Faults.Add(new Fault { Path = "/users", Reply = reply });
+        Assert.Equal(ErrorCodes.OK, SignIn());
+        Assert.Equal(agreed, Manager.UserProfile.UserHasAgreedTo("data"));
+    }
+
     [Fact]
     public void AProfileThatWasNeverFetchedDoesNotReplaceTheServers()
     {

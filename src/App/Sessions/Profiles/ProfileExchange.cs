@@ -57,13 +57,13 @@ internal sealed class ProfileExchange(UserProfile profile)
         return ErrorCodes.OK;
     }
 
-    private static bool TryRead(string[] texts, out List<Session> sessions, out string problem)
+    private static bool TryRead(string?[]? texts, out List<Session> sessions, out string problem)
     {
         sessions = [];
         problem = "";
         try
         {
-            sessions.AddRange(texts.OfType<string>().Select(Session.FromJson));
+            sessions.AddRange((texts ?? []).OfType<string>().Select(Session.FromJson));
             return true;
         }
         catch (JsonException error)
@@ -80,7 +80,7 @@ internal sealed class ProfileExchange(UserProfile profile)
         profile.CurrentAvatar = own.CurrentAvatar ?? answer.Avatar;
         profile.DisplayName = answer.DisplayName;
         var agreements = new Dictionary<string, bool>();
-        foreach (var (key, value) in answer.Agreements ?? [])
+        foreach (var (key, value) in (answer.Agreements ?? []).Where(static entry => entry is { AgreementKey: not null }))
             agreements[key] = value;
         foreach (var (key, value) in own.Agreements)
             agreements[key] = value;

@@ -14,8 +14,8 @@ public sealed class QueueBatchingHandler<T>(
     float updateTimeInSecs, int maxBatchSize, int maxQueueSize, Func<T, string?> groupOf, Func<bool> isReachable)
     where T : class
 {
-    private const string StoredQueue = "EVENTS_QUEUE";
-    private const string Unconfirmed = "EVENTS_UNCONFIRMED";
+    private const string StoredQueue = LastingEntries.WaitingEvents;
+    private const string Unconfirmed = LastingEntries.UnconfirmedEvents;
     private const float FirstDelay = 30;
     private const float LongestDelay = 3600;
 

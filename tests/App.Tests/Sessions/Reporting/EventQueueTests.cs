@@ -26,6 +26,23 @@ public sealed class EventQueueTests : IDisposable
         Assert.Equal(["1", "2"], sent);
     }
 
+    [Fact]
+    public void WhatWaitsOutlivesAReset()
+    {
+        var sent = new List<string>();
+        var queue = Make();
+        queue.Push("1");
+        queue.Store();
+        SecurePlayerPrefs.SetString("account", "Robin's");
+
+        AppSettings.Reset();
+        _app.Restart();
+
+        Make().ProcessQueue(sent.AddRange, 3);
+        Assert.Equal(["1"], sent);
+        Assert.False(SecurePlayerPrefs.HasKey("account"));
+    }
+
     /// <summary>Killed after each number of batches, confirmed or not, and started again.</summary>
     [Fact]
     public void NothingThatWaitedIsLostWheneverTheApplicationIsKilled()
