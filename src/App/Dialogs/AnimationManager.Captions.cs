@@ -28,7 +28,7 @@ public sealed partial class AnimationManager
         else if (SpeakingAvatar is { } speaker)
             target.DisplayCaptions(text, speaker.Transform.Position, isGeneric: false, TextUtils.Capitalise(speaker.Object.Name));
         else
-            target.DisplayCaptions(text, target.GetGeneralCaptionTargetPosition(), isGeneric: true, avatarName: "");
+            target.DisplayCaptions(text, target.GetGeneralCaptionTargetPosition(), isGeneric: true, _speaker.Caller);
     }
 
     private void HideCaptions() => (ScriptTarget.Find(_captionsID, warnIfMissing: false) as CaptionsTarget)?.HideCaptions();

@@ -21,6 +21,9 @@ internal sealed class Speaker
 
     public AudioSource? Source => _source.Exists() ? _source : null;
 
+    /// <summary>Who it is that speaks through a prop; otherwise empty.</summary>
+    public string Caller { get; private init; } = "";
+
     /// <summary>Who is missing is logged, and nothing is heard of them.</summary>
     public static Speaker Find(string character)
     {
@@ -28,9 +31,10 @@ internal sealed class Speaker
             return Nobody;
         if (AvatarManager.Instance?.GetAvatar(character, errorOnNotFound: false) is { } avatar)
             return new Speaker(avatar, avatar.VoiceSource);
-        var thing = EnvironmentManager.Instance?.FindLoadedProp(character) ?? ScriptTarget.Find(character, warnIfMissing: false)?.Object;
+        var prop = EnvironmentManager.Instance?.FindLoadedProp(character);
+        var thing = prop ?? ScriptTarget.Find(character, warnIfMissing: false)?.Object;
         if (thing?.FindInChildren<AudioSource>() is { } source)
-            return new Speaker(null, source);
+            return new Speaker(null, source) { Caller = prop is null ? "" : character };
         Log.Error("Dialogs", $"Nobody called {character} is here to speak");
         return Nobody;
     }
