@@ -1,5 +1,6 @@
 using Mirevo.Backend.Client;
 using Mirevo.LocalServices;
+using Mirevo.Sessions.Reporting;
 
 namespace Mirevo.App.Tests.Sessions;
 
@@ -83,6 +84,31 @@ public sealed class UserProfileTests : IDisposable
         _app.RunUntil(() => _backend.Log.Exists(static line => line.EndsWith("skipped False", StringComparison.Ordinal)));
         SignIn();
         Assert.False(Manager.UserProfile.ModuleProgression.IsSkipped("first-minute", "entry", "course"));
+    }
+
+    [Theory]
+    [InlineData("start")]
+    [InlineData("end")]
+    public void AUnitThatWasFinishedWithoutTheBackendIsFinishedAfterSigningInAgain(string missed)
+    {
+        SignIn();
+        ScenarioManager.Instance!.CurrentSession = Session.ForLearner("first-minute", null, null);
+        if (missed == "start")
+            _backend.Faults.Add(new Fault { Path = "/sessions", Status = 503 });
+        var started = ReportingTasks.StartSession("first-minute", null, null);
+        if (_backend.Finish(started))
+            ScenarioManager.Instance.CurrentSession.ID = ReportingManager.Handler.GetCurrentSession();
+        ScenarioManager.Instance.CurrentSession.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        if (missed == "end")
+            _backend.Faults.Add(new Fault { Path = "/sessions", Cut = true });
+        ScenarioManager.Instance.LeaveCurrentSession(sessionCompleted: true);
+        if (missed == "end")
+            _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.Contains("/state failed")));
+
+        Manager.Reset();
+        SignIn();
+
+        Assert.Equal(100, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
     }
 
     [Theory]

@@ -61,6 +61,12 @@ public sealed record RestReply(int Status, string Text, string Message)
 {
     public bool Succeeded => Message.Length == 0;
 
+    /// <summary>The backend itself said so: a hotel's network may answer every request with a page of its own.</summary>
+    public bool HasArrived => Succeeded && !Text.TrimStart().StartsWith('<');
+
+    /// <summary>What was sent cannot be read, and would be refused again.</summary>
+    public bool IsRefused => Status is 400 or 413 or 422;
+
     /// <summary>The answer's text as it may be logged.</summary>
     public string LogText => Secrets.Mask(Text);
 }

@@ -5,6 +5,7 @@ public static class LastingEntries
 {
     public const string WaitingEvents = "EVENTS_QUEUE";
     public const string UnconfirmedEvents = "EVENTS_UNCONFIRMED";
+    public const string MissedSessions = "SESSIONS_MISSED";
 
-    internal static IReadOnlyList<string> All { get; } = [WaitingEvents, UnconfirmedEvents];
+    internal static IReadOnlyList<string> All { get; } = [WaitingEvents, UnconfirmedEvents, MissedSessions];
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.Sessions.Reporting;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Profiles;
@@ -73,7 +74,9 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             DisplayName = userName,
             AwaitsServer = true,
         };
-        var result = await GetProfileFromServer(userID);
+        var exchange = new ProfileExchange(UserProfile); // Somebody else may sign in meanwhile.
+        await World.Services.Get<MRXReporting>().SendMissed();
+        var result = await exchange.Fetch(userID);
         SaveToDevice();
         OnProfileReplaced?.Invoke();
         return result;

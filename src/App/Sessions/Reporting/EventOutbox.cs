@@ -19,6 +19,9 @@ internal sealed class EventOutbox
 
     public void Add(Event item) => _waiting.Push(item);
 
+    /// <summary>Takes events that go out before the others.</summary>
+    public void Return(IReadOnlyList<Event> events) => _waiting.Return(events);
+
     /// <summary>Sends a batch if it is time for one.</summary>
     /// <param name="gameTime">Seconds.</param>
     public void Update(float gameTime)
@@ -49,14 +52,12 @@ internal sealed class EventOutbox
         MVLogger.Log($"MRXReporting: ProcessQueue {batch.Count} events", LogClassification.Network);
         _onTheWay = batch;
         var reply = await DirectCalls.Post(PostSessionEventRequest.Url(), RequestHeaders.Full(), MakeBody(batch));
-        // A hotel's network may answer every request with a page of its own.
-        bool hasArrived = reply.Succeeded && !reply.Text.TrimStart().StartsWith('<');
-        string status = hasArrived ? "Ok" : "Fail";
+        string status = reply.HasArrived ? "Ok" : "Fail";
         MVLogger.Log($"MRXReporting Post request completed with status: {status}", LogClassification.Network);
         if (_onTheWay != batch)
             return; // Kept for the next start.
         _onTheWay = null;
-        if (hasArrived)
+        if (reply.HasArrived)
             _waiting.Finish(batch);
         else
             TryAgainOrDrop(batch, reply);
@@ -72,9 +73,8 @@ internal sealed class EventOutbox
     /// <summary>Events that the backend cannot read it would refuse again. All others arrive one day.</summary>
     private void TryAgainOrDrop(IReadOnlyList<Event> batch, RestReply reply)
     {
-        bool isRefused = reply.Status is 400 or 413 or 422;
-        MVLogger.Warning("Reporting", $"{batch.Count} events {(isRefused ? "were refused" : "wait")}: {reply.Message}");
-        if (isRefused)
+        MVLogger.Warning("Reporting", $"{batch.Count} events {(reply.IsRefused ? "were refused" : "wait")}: {reply.Message}");
+        if (reply.IsRefused)
             _waiting.Finish(batch);
         else if (reply.Status is >= 400 and < 500)
             _waiting.Postpone(batch, _gameTime);

@@ -11,7 +11,18 @@ public sealed class MRXReporting : IReporting
 {
     private readonly Clock _clock = World.Current.Clock;
     private readonly EventOutbox _events = new();
+    private readonly MissedSessions _missed;
     private string _currentSessionID = "";
+
+    /// <summary>The current session while the backend does not know it.</summary>
+    private MissedSession? _unknown;
+    private string? _newestSnapshot;
+
+    public MRXReporting()
+    {
+        _missed = new MissedSessions(_events);
+        _missed.OnStarted += GoOnWith;
+    }
 
     public string Name => "mirevo";
 
@@ -38,7 +49,7 @@ public sealed class MRXReporting : IReporting
     public void SignOut()
     {
         Note("Logout");
-        _currentSessionID = "";
+        (_currentSessionID, _unknown) = ("", null);
         Post($"users/{Uri.EscapeDataString(GetCurrentUser())}/app-logout", null, static result =>
             Note($"Logout {(result == ResultCode.Ok ? "success" : "failed")}"));
     }
@@ -46,22 +57,37 @@ public sealed class MRXReporting : IReporting
     /// <summary>A session whose start fails has no id, and never that of the session before it.</summary>
     public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
     {
-        _currentSessionID = "";
+        (_currentSessionID, _unknown) = ("", null);
+        bool skipped = User?.ModuleProgression.IsSkipped(moduleID, unitID, assignmentID) ?? false;
+        var start = new PostSessionRequest(
+            User?.ID, moduleID, $"{AppSettings.Platform}", User?.UserSessionConfig.ClassLearnerId, assignmentID, unitID, skipped);
         if (AppSettings.Features.Internet)
-            StartAsync(moduleID, unitID, assignmentID, callback).Forget("Starting a session");
-        else
-            callback?.Invoke(FailOffline());
+        {
+            StartAsync(start, callback).Forget("Starting a session");
+            return;
+        }
+        _unknown = _missed.Add(start);
+        callback?.Invoke(FailOffline());
     }
 
     public void ResumeSession(string sessionID, Action<ResultCode>? callback)
     {
         Note($"ResumeSession {sessionID}");
-        _currentSessionID = sessionID;
+        (_currentSessionID, _unknown) = (sessionID, null);
         callback?.Invoke(ResultCode.Ok);
     }
 
-    public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback) =>
-        PostState(_currentSessionID, new PostSessionStateRequest(saveState, Skipped: false), "", callback);
+    public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback)
+    {
+        if (_unknown is null)
+        {
+            SendSnapshot(saveState, callback);
+            return;
+        }
+        _unknown.Snapshot = saveState;
+        _missed.Save();
+        callback?.Invoke(ResultCode.Fail);
+    }
 
     public void UpdateSkippedSessionState(bool skipped, string sessionID, Action<ResultCode>? callback) =>
         PostState(sessionID, new PostSessionStateRequest(Snapshot: null, skipped), $" skipped: {skipped}", callback);
@@ -71,7 +97,7 @@ public sealed class MRXReporting : IReporting
     {
         Note($"PostEvent {verb}, {subject}");
         bool isInside = StepSequencer.Instance is { InsideContent: true };
-        _events.Add(new Event
+        Add(new Event
         {
             Time = new DateTimeOffset(_clock.UtcNow).ToUnixTimeMilliseconds(),
             Verb = TextUtils.CamelCase(verb.ToString()),
@@ -90,7 +116,14 @@ public sealed class MRXReporting : IReporting
 
     public void TerminateSession(string moduleID, Action<ResultCode>? callback) => callback?.Invoke(ResultCode.Ok);
 
-    public void Update() => _events.Update(GameTime);
+    public void Update()
+    {
+        _events.Update(GameTime);
+        _missed.Update(GameTime);
+    }
+
+    /// <summary>Tells the backend what it has missed, so that its answers hold that too.</summary>
+    public Task SendMissed() => _missed.Send();
 
     public void Flush(Action<ResultCode>? callback)
     {
@@ -99,10 +132,18 @@ public sealed class MRXReporting : IReporting
     }
 
     /// <summary>Puts what waits where the next start finds it.</summary>
-    public void Keep() => _events.Keep();
+    public void Keep()
+    {
+        _events.Keep();
+        _missed.Save();
+    }
 
     /// <summary>Also keeps what nobody has confirmed yet: rather twice than never.</summary>
-    public void KeepAll() => _events.KeepAll();
+    public void KeepAll()
+    {
+        _events.KeepAll();
+        _missed.Save();
+    }
 
     private static void Note(string text) => MVLogger.Log($"MRXReporting: {text}", LogClassification.Network);
 
@@ -126,26 +167,64 @@ public sealed class MRXReporting : IReporting
     private static async Task PostAsync(string uri, object? body, Action<ResultCode> callback)
     {
         var reply = await DirectCalls.Post(uri, RequestHeaders.Full(), body);
-        if (!reply.Succeeded)
+        if (!reply.HasArrived)
             MVLogger.Warning("Reporting", $"{uri} failed: {reply.Message}");
-        callback(reply.Succeeded ? ResultCode.Ok : ResultCode.Fail);
+        callback(reply.HasArrived ? ResultCode.Ok : ResultCode.Fail);
     }
 
-    private async Task StartAsync(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    /// <summary>The newest one comes again later if it does not arrive.</summary>
+    private void SendSnapshot(string snapshot, Action<ResultCode>? callback)
     {
-        bool skipped = User?.ModuleProgression.IsSkipped(moduleID, unitID, assignmentID) ?? false;
-        var body = new PostSessionRequest(
-            User?.ID, moduleID, $"{AppSettings.Platform}", User?.UserSessionConfig.ClassLearnerId, assignmentID, unitID, skipped);
-        var reply = await DirectCalls.Post(PostSessionRequest.Url(), RequestHeaders.Full(), body);
+        string id = _currentSessionID;
+        var session = ScenarioManager.Instance?.CurrentSession;
+        _newestSnapshot = snapshot;
+        _missed.DropSnapshot(id);
+        PostState(id, new PostSessionStateRequest(snapshot, Skipped: false), "", result =>
+        {
+            if (result != ResultCode.Ok && session?.ID == id && _newestSnapshot == snapshot)
+                _missed.Add(MissedSession.Of(session, snapshot));
+            callback?.Invoke(result);
+        });
+    }
+
+    private void Add(Event item)
+    {
+        if (_unknown is null)
+        {
+            _events.Add(item);
+            return;
+        }
+        _unknown.Events.Add(item);
+        _missed.Change();
+    }
+
+    /// <summary>The backend knows the current session at last.</summary>
+    private void GoOnWith(MissedSession started)
+    {
+        if (_unknown != started)
+            return;
+        (_currentSessionID, _unknown) = (started.ID!, null);
+        if (ScenarioManager.Instance?.CurrentSession is not { } session || session.ScenarioID != started.Start.Module)
+            return;
+        session.ID = started.ID;
+        ScenarioManager.Instance.SaveCurrentSessionToLocalStorage();
+    }
+
+    private async Task StartAsync(PostSessionRequest start, Action<ResultCode>? callback)
+    {
+        var reply = await DirectCalls.Post(PostSessionRequest.Url(), RequestHeaders.Full(), start);
         var (answer, problem) = reply.Read<PostSessionResponse>();
         if (answer?.SessionID is { Length: > 0 } id)
         {
             _currentSessionID = id;
-            Note($"StartSession {id} : module {moduleID} with user {body.User} & classLearner {body.ClassLearner}");
+            Note($"StartSession {id} : module {start.Module} with user {start.User} & classLearner {start.ClassLearner}");
+            if (_missed.TakeSnapshot(start) is { } snapshot)
+                PostState(id, new PostSessionStateRequest(snapshot, Skipped: false), "", null);
             callback?.Invoke(ResultCode.Ok);
             return;
         }
-        MVLogger.Warning("Reporting", $"The session of {moduleID} could not start: {problem}");
+        MVLogger.Warning("Reporting", $"The session of {start.Module} could not start: {problem}");
+        _unknown = _missed.Add(start);
         callback?.Invoke(ResultCode.Fail);
     }
 }

@@ -136,6 +136,39 @@ public sealed class ReportingTests : IDisposable
         Assert.Equal("", Handler.GetCurrentSession());
     }
 
+    /// <summary>Start, snapshot and events of a session come later, also after the end of the application.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASessionWhoseStartTheBackendMissedArrivesLater(bool restarts)
+    {
+        _backend.Faults.Add(new Fault { Path = "/sessions", Status = 500 });
+        Assert.False(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        Handler.PostEvent(Verbs.Passed, "greeting", "{}", null, null);
+        Handler.Checkpoint("greeting", 30, """{"scenarioID":"talk"}""", null);
+        if (restarts)
+        {
+            _app.World.Quit();
+            _app.Restart();
+            _app.Launch();
+            AppSettings.Reset();
+            _backend.Connect();
+        }
+        _app.Run(31);
+        _app.RunUntil(() => _backend.Log.Exists(static line => line.Contains("state of")));
+        _app.RunUntil(() =>
+        {
+            _app.Run(1);
+            return _backend.Log.Exists(static line => line.EndsWith(": passed", StringComparison.Ordinal));
+        });
+
+        string id = _backend.Log.Find(static line => line.EndsWith("talk started", StringComparison.Ordinal))!.Split(' ')[1];
+        Assert.Contains($"Session {id}: passed", _backend.Log);
+        Assert.Equal(restarts ? "" : id, Handler.GetCurrentSession());
+        _app.Run(61);
+        Assert.Single(_backend.Log, static line => line.EndsWith("talk started", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void OnlyAGetTellsThatTheApplicationIsTooOld()
     {
