@@ -101,7 +101,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
                 ChooseClass(tracker);
                 return await Enrol(login, profiles, login.AvailableContent);
             case CodeResponseTypes.UserLogin:
-                tracker.UserContentMode = ContentTracker.Mode.SelfServe;
+                (tracker.ClassID, tracker.UserContentMode) = (null, ContentTracker.Mode.SelfServe);
                 return await Enrol(login, profiles, content);
             case CodeResponseTypes.RegisterDevice:
                 profiles.Reset();

@@ -178,6 +178,7 @@ public sealed class UserProfileTests : IDisposable
     public void AProfileThatComesLateDoesNotReplaceTheNextLearners()
     {
         SaveAtServer("""{"scenarioID":"listen"}""");
+        _backend.Faults.Add(new Fault { Path = "/users", DelayMilliseconds = 300 });
         var late = Manager.LoadEnrolledUserProfile("sam", "Sam");
         Manager.CreateGuestUserProfile("ann", "Ann");
         ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);

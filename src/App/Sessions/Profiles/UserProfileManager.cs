@@ -47,7 +47,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     /// <summary>Deletes everything of the user from this computer.</summary>
     public void Reset()
     {
-        ScenarioManager.DeleteSessionFromLocalStorage();
+        ForgetSessions();
         UserProfile = new UserProfile();
         ContentTracker.Current.ForgetLearner();
         ContentTracker.Current.ClassID = null;
@@ -66,7 +66,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     {
         // What somebody else has played stays theirs, whatever the backend answers.
         if (UserSignedIn && UserProfile.ID != userID)
-            ScenarioManager.DeleteSessionFromLocalStorage();
+            ForgetSessions();
         UserProfile = new UserProfile
         {
             Type = UserProfile.UserType.Enrolled,
@@ -125,6 +125,12 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             MVLogger.Error("Profile", $"User Profile is broken! {error.Message}");
             return null;
         }
+    }
+
+    private void ForgetSessions()
+    {
+        ScenarioManager.DeleteSessionFromLocalStorage();
+        World.Services.Get<MRXReporting>().ForgetSession();
     }
 
     /// <summary>Whoever signed in while the backend gave no profile gets it later, between two units.</summary>

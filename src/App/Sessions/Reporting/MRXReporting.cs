@@ -49,15 +49,18 @@ public sealed class MRXReporting : IReporting
     public void SignOut()
     {
         Note("Logout");
-        (_currentSessionID, _unknown) = ("", null);
+        ForgetSession();
         Post($"users/{Uri.EscapeDataString(GetCurrentUser())}/app-logout", null, static result =>
             Note($"Logout {(result == ResultCode.Ok ? "success" : "failed")}"));
     }
 
+    /// <summary>What happens from now on belongs to no session, as somebody else may be here.</summary>
+    public void ForgetSession() => (_currentSessionID, _unknown) = ("", null);
+
     /// <summary>A session whose start fails has no id, and never that of the session before it.</summary>
     public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
     {
-        (_currentSessionID, _unknown) = ("", null);
+        ForgetSession();
         bool skipped = User?.ModuleProgression.IsSkipped(moduleID, unitID, assignmentID) ?? false;
         var start = new PostSessionRequest(
             User?.ID, moduleID, $"{AppSettings.Platform}", User?.UserSessionConfig.ClassLearnerId, assignmentID, unitID, skipped);
