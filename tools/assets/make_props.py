@@ -13,11 +13,12 @@ import argparse
 import io
 import os
 import numpy as np
-from PIL import Image, ImageDraw, ImageFont
+from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageFont
 from glb import Glb
 from shapes import box, lathe, move, quad, rounded, slab, tube
 
-WOOD, DARK, STEEL, PAPER, INK, RED = (0.78, 0.62, 0.44), (0.15, 0.16, 0.17), (0.62, 0.63, 0.64), (0.95, 0.94, 0.91), (40, 46, 58), (196, 52, 40)
+WOOD, DARK, PAPER = (0.78, 0.62, 0.44), (0.15, 0.16, 0.17), (0.95, 0.94, 0.91)
+INK, RED = (40, 46, 58), (196, 52, 40)
 fonts = "."
 
 
@@ -51,7 +52,6 @@ class Picture:
 
     def light(self, points, colour, strength, blur):
         """Adds light that fades towards its edges."""
-        from PIL import ImageChops, ImageFilter
         shine = Image.new("RGB", self.size)
         ImageDraw.Draw(shine).polygon(self.at(points), tuple(int(c * strength) for c in colour))
         self.image = ImageChops.add(self.image, shine.filter(ImageFilter.GaussianBlur(blur * self.width)))
@@ -156,8 +156,8 @@ def poster(**changes):
     return [(move(shape, (0, 0, 0.08), tip=-2), look) for shape, look in sheet] + [(legs + move(ledge, (0, 0, 0.08), tip=-2), WOOD)]
 
 
-def page(picture, width=0.21, height=0.297):
-    return [([quad((-width / 2, 0.002, -height / 2), (width, 0, 0), (0, 0, height), None)], picture)]
+def page(picture, width=0.21, height=0.297, above=0.002):
+    return [([quad((-width / 2, above, -height / 2), (width, 0, 0), (0, 0, height), None)], picture)]
 
 
 def letter():
@@ -168,7 +168,7 @@ def letter():
 def notebook():
     cover = slab(rounded(0.3, 0.216, 0.008, 3), 0, 0.008, None, 0.002)
     pencil = tube([(0.04, 0.014, -0.07), (0.11, 0.014, 0.06)], 0.004, None)
-    return [(cover, (0.55, 0.3, 0.24)), (move(page(notes(), 0.285, 0.204)[0][0], (0, 0.0075, 0)), notes()), (pencil, WOOD)]
+    return [(cover, (0.55, 0.3, 0.24)), *page(notes(), 0.285, 0.204, above=0.0095), (pencil, WOOD)]
 
 
 def telephone():
@@ -184,7 +184,7 @@ def telephone():
 
 def phone():
     case = slab(rounded(0.074, 0.152, 0.012), 0, 0.009, None, 0.002)
-    return [(case, DARK)] + [(move(shape, (0, 0.0075, 0)), look) for shape, look in page(display(), 0.067, 0.134)]
+    return [(case, DARK), *page(display(), 0.067, 0.134, above=0.0095)]
 
 
 POSTER = (0, 1.25, 0.03)  # What people look at.
