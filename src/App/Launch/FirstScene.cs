@@ -14,6 +14,7 @@ using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
@@ -74,6 +75,7 @@ public static class FirstScene
         managers.Add<LicenseManager>();
         managers.Add<SignOutTimers>();
         managers.Add<ReportingUpdater>();
+        managers.Add<SavingWatch>();
         managers.Add(new ApplicationLauncher { KnownOptions = options });
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();

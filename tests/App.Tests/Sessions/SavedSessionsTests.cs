@@ -12,6 +12,27 @@ public sealed class SavedSessionsTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
+    public void WhatTheDiskDoesNotTakeIsSavedOnceItDoesAndTheLearnerHearsOfItOnce()
+    {
+        _app.World.StopsOnErrors = false;
+        _app.Launch();
+        var session = new Session { ScenarioID = "talk" };
+        string blocked = SessionFiles.Current.PathOf(LocalSessionID.Of(session)) + ".new";
+        Directory.CreateDirectory(blocked);
+        SessionFiles.Current.Save(session);
+        _app.Run(45);
+        Assert.NotNull(_app.Find("Your progress cannot be saved"));
+        _app.Press("OK");
+        _app.Run(25);
+        Assert.Null(_app.Find("Your progress cannot be saved"));
+        Assert.Empty(SessionFiles.Current.ReadAll());
+
+        Directory.Delete(blocked);
+        _app.Run(25);
+        Assert.Single(SessionFiles.Current.ReadAll());
+    }
+
+    [Fact]
     public void ASavedSessionIsBackAfterARestartAndNobodyCanReadItsFile()
     {
         string path = Save("talk", "A", "U", "Ann");

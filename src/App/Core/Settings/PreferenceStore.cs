@@ -16,6 +16,9 @@ public sealed class PreferenceStore
         _entries = Read();
     }
 
+    /// <summary>False if the disk did not take the last save.</summary>
+    public bool IsSaved { get; private set; } = true;
+
     public string GetString(string key, string defaultValue = "") => _entries.GetValueOrDefault(key, defaultValue);
 
     public int GetInt(string key, int defaultValue = 0) =>
@@ -32,7 +35,7 @@ public sealed class PreferenceStore
     public void DeleteAll() => _entries.Clear();
 
     /// <summary>Changes last beyond this run only once they are saved.</summary>
-    public void Save() => SafeFile.TryWriteText(_path, JsonConvert.SerializeObject(_entries, Formatting.Indented));
+    public void Save() => IsSaved = SafeFile.TryWriteText(_path, JsonConvert.SerializeObject(_entries, Formatting.Indented));
 
     private Dictionary<string, string> Read()
     {

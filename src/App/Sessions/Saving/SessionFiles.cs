@@ -16,6 +16,9 @@ public sealed class SessionFiles(ApplicationFolders folders)
     // PERF: reading a large session takes longer than writing it, and a unit saves at every checkpoint.
     private readonly Dictionary<string, DateTime> _starts = [];
 
+    /// <summary>What the disk did not take, by path.</summary>
+    private readonly Dictionary<string, Session> _waiting = [];
+
     public static SessionFiles Current => World.Current.Services.Get<SessionFiles>();
 
     /// <summary>Tells other programs on this computer what is played; see <see cref="JsonSessionStatusWriter"/>.</summary>
@@ -51,8 +54,23 @@ public sealed class SessionFiles(ApplicationFolders folders)
         if (StartOfSaved(path) is { } saved && saved > start && saved <= World.Current.Clock.UtcNow)
             return path; // A start in the future was a wrong clock: it must not keep later sessions out.
         if (SafeFile.TryWrite(path, EncryptionHelper.EncryptAES(Encoding.UTF8.GetBytes(Session.ToJson(session)))))
+        {
             _starts[path] = start;
+            _waiting.Remove(path);
+        }
+        else
+        {
+            _waiting[path] = session;
+        }
         return path;
+    }
+
+    /// <returns>False if the disk still takes nothing.</returns>
+    public bool TrySaveWaiting()
+    {
+        foreach (var session in _waiting.Values.ToList())
+            Save(session);
+        return _waiting.Count == 0;
     }
 
     public List<Session> ReadAll() =>
@@ -65,6 +83,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
         foreach (string path in Files())
             Delete(path);
         _starts.Clear();
+        _waiting.Clear();
     }
 
     /// <summary>Whoever signs out must get out, even if some program holds a file.</summary>
