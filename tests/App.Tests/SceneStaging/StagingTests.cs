@@ -1,5 +1,6 @@
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Core.Errors;
+using Mirevo.Dialogs;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
@@ -39,6 +40,11 @@ public sealed class StagingTests : IDisposable
 
         var voice = Stage.Rooms.FindLoadedProp("Anna")!.FindInChildren<AudioSource>()!;
         Assert.Equal(voice.Transform, Stage.People.GetAvatar("Grace")!.EyesAndHead!.LookAtTarget);
+        Keys.CaptionsEnabled.Set(true);
+        Keys.CaptionsPrefix.Set(true);
+        var line = new SpeechPart { Id = "hello", Character = "Anna", Captions = [new Caption("Hello?", 0)] };
+        Stage.Rooms.StartRoutine(AnimationManager.Instance!.PlaySection(new ScriptSection { ID = "call", Parts = [line] }));
+        _stage.App.RunUntil(() => _stage.App.Find("Anna") is not null);
         _stage.Play(Stage.Meeting("Grace"));
         Assert.Null(Stage.Rooms.FindLoadedProp("Anna"));
     }
