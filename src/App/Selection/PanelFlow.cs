@@ -56,7 +56,12 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
 
     public void SetPageNumber(string pageID, int page) => _pagePanelMap[pageID] = page;
 
-    public int GetPageNumber(string pageID) => _pagePanelMap.GetValueOrDefault(pageID);
+    public void ForgetPageNumber(string pageID) => _pagePanelMap.Remove(pageID);
+
+    public int GetPageNumber(string pageID) => FindPageNumber(pageID) ?? 0;
+
+    /// <summary>Null for a panel that nobody has left yet.</summary>
+    public int? FindPageNumber(string pageID) => _pagePanelMap.TryGetValue(pageID, out int page) ? page : null;
 
     /// <summary>If the one before has ended.</summary>
     public void ShowRequestedPanel()

@@ -24,7 +24,12 @@ internal static class UnitOffers
         if (AppSettings.KioskMode)
             return [.. GetKioskUnit()];
         var units = seriesID.Length > 0 ? Units.GetUnlockedUnitsInSeries(seriesID) : Units.GetUnlockedUnits();
-        return [.. units.Where(static unit => unit.Type == UnitType.Module).Select(static unit => new UnitOffer(unit))];
+        return
+        [
+            .. units.Where(static unit => unit.Type == UnitType.Module)
+                .OrderByDescending(static unit => unit.IsOnboardingUnit) // Whoever wants to see it again finds it first.
+                .Select(static unit => new UnitOffer(unit)),
+        ];
     }
 
     /// <param name="checkLocked">Only those that are open to the learner.</param>

@@ -46,8 +46,7 @@ public sealed class ExerciseSelectorHandler : UnitSelectorHandler<ExerciseSelect
     /// <summary>With what the filters let through, from the first exercise on that is still to be done.</summary>
     private void ShowAgain() => Close(() =>
     {
-        int next = Find().ToList().FindIndex(static offer => offer is { Unit.IsOnboardingUnit: false, Percentage: < 100 });
-        Menu.Panels.SetPageNumber(Data.PageID, Math.Max(0, next));
+        Menu.Panels.ForgetPageNumber(Data.PageID);
         Menu.RequestPanel(PanelType.Exercises, Data.PreviousPanel);
     });
 }

@@ -20,7 +20,7 @@ public abstract class UnitSelectorHandler<TPanel> : SelectorHandler<TPanel, Unit
         _shown = [.. Offers.Select(static _ => (-1f, false))];
         var (title, description) = GetHeading();
         Panel.Populate(title, description, [.. Offers.Select(static offer => offer?.Describe())]);
-        Panel.CurrentPageNumber = Menu.Panels.GetPageNumber(Data.PageID);
+        Panel.CurrentPageNumber = Menu.Panels.FindPageNumber(Data.PageID) ?? FindNext();
         ShowStates(); // Before the learner sees the cards.
         return Task.FromResult(true);
     }
@@ -55,6 +55,10 @@ public abstract class UnitSelectorHandler<TPanel> : SelectorHandler<TPanel, Unit
         const string Terms = "dialog/restartSimulation";
         return Confirmation.Ask(SystemUIManager.UIType.FitText, $"{Terms}/header", $"{Terms}/text", "BACK", $"{Terms}/button");
     }
+
+    /// <summary>The first unit that is still to be done. Introductions come by themselves.</summary>
+    protected int FindNext() => Math.Max(
+        0, Offers.ToList().FindIndex(static offer => offer is UnitOffer { Unit.IsOnboardingUnit: false, Percentage: < 100 }));
 
     private void ShowStates()
     {

@@ -34,7 +34,7 @@ public sealed class OutfitSelectionUI : ChoicePanel
         SelectButton.Label.Value = Localisation.GetText("outfitSelection/button");
         _preview.Show(wearer, current);
         Fill([.. outfits.Select(outfit => new ChoiceCard(outfit.ID, wearer.OutfitImage(outfit.ID)))], CardWidth, ColumnIndexForItem);
-        Highlight(current);
+        Highlight(outfits.Exists(outfit => outfit.ID == current) ? current : outfits.FirstOrDefault()?.ID);
         return outfits.Count;
     }
 
