@@ -1,7 +1,9 @@
 using System.Data.Common;
+using Microsoft.Data.Sqlite;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
+using SQLitePCL;
 
 namespace Mirevo.Backend;
 
@@ -13,6 +15,9 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
 
     private Task<LocalServer>? _starting;
 
+    /// <summary>Why it did not start, as the last part of a term; null if it runs.</summary>
+    public string? Trouble { get; private set; }
+
     /// <summary>Starts it, unless it runs, and points the application to it. Without it the application is offline.</summary>
     public async Task Connect()
     {
@@ -20,6 +25,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
         {
             _starting ??= Start(_key);
             var server = await _starting;
+            Trouble = null;
             Keys.MirevoRegionalApikey.Set(_key);
             // It took a free port: what the Persistent layer has may be that of an earlier start.
             Keys.MirevoRegionalEndpoint.Set(server.Address);
@@ -31,6 +37,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
         catch (Exception error) when (IsTrouble(error))
         {
             _starting = null;
+            Trouble = IsDiskFull(error) ? "full" : "unreadable";
             Log.Error("Services", "The local services could not start", error);
         }
     }
@@ -40,6 +47,10 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
 
     private static bool IsTrouble(Exception error) =>
         error is IOException or UnauthorizedAccessException or InvalidOperationException or DbException;
+
+    private static bool IsDiskFull(Exception error) =>
+        error is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
+        || (error is IOException && (error.HResult & 0xFFFF) is (28 or 112)); // Linux, Windows
 
     /// <summary>It speaks and listens, too, unless the learner has access to the cloud service.</summary>
     private static void PointToSpeech(LocalServer server)

@@ -76,7 +76,12 @@ public sealed class LogoSequence : Sequence
         var found = check.IsCompletedSuccessfully
             ? check.GetAwaiter().GetResult()
             : new Reachability(ErrorConsts.STARTUP_SERVER_UNREACHABLE, $"{check.Exception?.Message}");
-        if (found.ErrorCode is { } error)
+        if (World.Services.Find<LocalBackend>()?.Trouble is { } trouble)
+        {
+            HideSign();
+            yield return GoOnOfflineCR(trouble);
+        }
+        else if (found.ErrorCode is { } error)
         {
             HideSign();
             // The popup's button says how to go on; the start itself does not.
@@ -92,6 +97,18 @@ public sealed class LogoSequence : Sequence
     {
         Tween.Float(from, 0, MeetingTime, x => bubble.Box.Position = new Vector2(x, 0)).Unscaled().For(bubble);
         Tween.Float(0, 1, MeetingTime, share => bubble.Opacity = share).Unscaled().For(bubble);
+    }
+
+    /// <summary>What is on this computer can still be played.</summary>
+    private IEnumerator GoOnOfflineCR(string trouble)
+    {
+        AppSettings.Features.Internet = false;
+        var dialog = this.AddDialog<DialogUI>("Without services");
+        dialog.AddTexts();
+        dialog.AddAnswers();
+        dialog.PopulateWithLocalisationIDs(
+            "dialog/noServices/header", $"dialog/noServices/{trouble}", "dialog/offline/continueButton");
+        yield return dialog.RunCR();
     }
 
     /// <summary>A popup comes in its place.</summary>

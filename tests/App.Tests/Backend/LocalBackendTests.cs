@@ -58,6 +58,21 @@ public sealed class LocalBackendTests : IDisposable
         Assert.True(File.Exists(Path.Combine(folder, "mirevo.db.damaged")));
     }
 
+    [Fact]
+    public void ALearnerWhoseServicesCannotStartHearsWhyAndGoesOnOffline()
+    {
+        File.WriteAllText(Path.Combine(_app.World.Services.Get<ApplicationFolders>().PersistentData, "services"), "in the way");
+        _app.World.StopsOnErrors = false;
+        _app.World.Services.Add(new LocalBackend(_app.World.Services.Get<ApplicationFolders>()));
+        _app.Launch();
+
+        _app.WaitFor("Mirevo cannot read its data");
+        _app.Run(1);
+        _app.Press("Go on offline");
+        _app.RunUntil(static () => StepSequencer.Instance!.CurrentStep!.Name != "logo");
+        Assert.False(AppSettings.Features.Internet);
+    }
+
     private void StartWithBackend()
     {
         AppSettings.Features.Internet = false;
