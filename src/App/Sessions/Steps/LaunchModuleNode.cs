@@ -23,20 +23,21 @@ public sealed class LaunchModuleNode : StepNode
     private async Task Launch(StepVisit visit)
     {
         var manager = ScenarioManager.Instance!;
-        if (OverWriteLaunchSettings && !await Prepare(manager))
+        bool canPlay = !OverWriteLaunchSettings || await Prepare(manager, visit.Token);
+        if (!visit.Counts())
+            return;
+        if (!canPlay)
         {
             Halt($"cannot play module {ModuleID}.");
             return;
         }
-        if (!visit.Counts())
-            return;
         DashboardReporter.SetUserMetadata("CUSTOMISATION_ID", ContentTracker.Current.SelectedCustomisationID ?? "");
         DashboardReporter.SetUserMetadata("ASSIGNMENT_ID", ContentTracker.Current.SelectedAssignmentID ?? "");
         AudioController.Instance?.GetInstanceFor(UISounds.MenuBackgroundLoop)?.Stop(MusicFadeSeconds);
         await manager.LaunchModuleAsync();
     }
 
-    private async Task<bool> Prepare(ScenarioManager manager)
+    private async Task<bool> Prepare(ScenarioManager manager, CancellationToken token)
     {
         if (manager.Manifest.GetUnitInfoWithID(ModuleID, allowNullResult: false) is not { } unit)
             return false;
@@ -46,6 +47,7 @@ public sealed class LaunchModuleNode : StepNode
         await packs.DownloadForPlayAsync(unit); // Without a connection, what is here already will do.
         if (!(await packs.LoadForPlayAsync(unit)).Passed)
             return false;
+        token.ThrowIfCancellationRequested();
         await manager.CreateOrResumeSession();
         return true;
     }
