@@ -26,7 +26,7 @@ public sealed class LaunchModuleNode : StepNode
         bool canPlay = !OverWriteLaunchSettings || await Prepare(manager, visit.Token);
         if (!visit.Counts())
             return;
-        if (!canPlay)
+        if (!canPlay || manager.CurrentSession is null)
         {
             Halt($"cannot play module {ModuleID}.");
             return;
