@@ -2,6 +2,7 @@ using Mirevo.Backend;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
 using Mirevo.Launch;
@@ -115,13 +116,16 @@ public sealed class WindowApp : IDisposable
 
     private void TakePicture(string name)
     {
+        RunFrame(showsRoom: true);
         using var picture = _host.Renderer.ReadScreen();
         using var file = File.Create(Path.Combine(_pictures, $"{++_count:00} {name}.png"));
         picture.Encode(file, SKEncodedImageFormat.Png, 90);
     }
 
-    private void RunFrame()
+    /// <param name="showsRoom">Draws the room as it is now. Only pictures need that, and it takes most of the time.</param>
+    private void RunFrame(bool showsRoom = false)
     {
+        Camera.Main?.IsStill = !showsRoom;
         _time.Advance(FrameTime);
         _host.RunFrame();
     }
