@@ -62,7 +62,14 @@ public sealed class FacesTests : IDisposable
         _app.RunUntil(() => StepSequencer.Instance.CurrentStep != step);
         var faces = AvatarManager.Instance!.GetActiveAvatars(includeUser: false).ToList().FindAll(IsInView);
         Assert.True(faces.Count > 0, $"{scene} shows nobody.");
-        return faces.ConvertAll(avatar => Measure(avatar, $"{scene}: {avatar.Object.Name}"));
+        // People lean to and fro: what counts is where a face is as they sit up.
+        var moments = new List<List<(string Face, float Top, float Bottom)>>();
+        for (int i = 0; i < 8; i++)
+        {
+            moments.Add(faces.ConvertAll(avatar => Measure(avatar, $"{scene}: {avatar.Object.Name}")));
+            _app.Run(0.5);
+        }
+        return [.. faces.Select((_, i) => moments.Select(moment => moment[i]).MinBy(static face => face.Bottom))];
     }
 
     private static bool IsInView(Avatar avatar)
