@@ -57,7 +57,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     {
         var parts = section.Parts;
         var sounds = parts.ConvertAll(GetAudioClipForPart); // All at once, so that each is here when its line begins.
-        using var controls = EnableProgressionControls ? new ProgressionControls() : null;
+        using var controls = EnableProgressionControls ? new ProgressRequests() : null;
         Routine? line = null;
         _interrupted = false;
         try
@@ -100,7 +100,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         bool enableFastForward = false,
         string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
     {
-        using var controls = enableFastForward ? new ProgressionControls() : null;
+        using var controls = enableFastForward ? new ProgressRequests() : null;
         yield return PlayCR(part, GetAudioClipForPart(part), fromTime, allowCameraMovement, context, controls, captionsID);
     }
 
@@ -144,7 +144,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         float fromTime,
         bool allowCameraMovement = true,
         ScriptSection? context = null,
-        ProgressionControls? controls = null,
+        ProgressRequests? controls = null,
         string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
     {
         _interrupted = false;

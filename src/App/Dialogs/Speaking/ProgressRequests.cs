@@ -4,11 +4,11 @@ using Mirevo.StepGraph.Shortcuts;
 namespace Mirevo.Dialogs.Speaking;
 
 /// <summary>Lets the learner go on and back while somebody speaks, for as long as it is not disposed.</summary>
-internal sealed class ProgressionControls : IDisposable
+internal sealed class ProgressRequests : IDisposable
 {
     private readonly IDisposable _lift = UIInput.LiftLocks();
 
-    public ProgressionControls() => ShortcutController.OnShortcutRequest += Take;
+    public ProgressRequests() => ShortcutController.OnShortcutRequest += Take;
 
     /// <summary>The newest, unless it has been taken.</summary>
     public ControlEvent? Request { get; private set; }
