@@ -40,6 +40,9 @@ public sealed class RecordingMeterUI : BoxComponent
 
     public bool IsTiming { get; private set; }
 
+    /// <summary>How much of the time is over, 0 to 1.</summary>
+    public float Share => IsTiming && _maxTime > 0 ? Math.Min(1, CurrentTime / _maxTime) : 0;
+
     /// <summary>0 to 1. It rises at once and falls slowly.</summary>
     public float VolumeLevel { get; private set; }
 

@@ -1,0 +1,77 @@
+using System.Collections;
+using Mirevo.Engine.Timing;
+
+namespace Mirevo.UI.Recording;
+
+/// <summary>What the learner wants to mention, in lines that come and go one after the other. The first is a heading.</summary>
+public sealed class ReminderPanelUI : BoxComponent, IHideable
+{
+    private const float Width = 280;
+    private const float FadeSeconds = 0.3f;
+    private const float Stagger = 0.1f;
+
+    private readonly List<Group> _lines = [];
+    private Group _panel = null!;
+    private Column _holder = null!;
+
+    public bool Visible { get; private set; }
+
+    /// <param name="lines">One reminder a line.</param>
+    public void Populate(string lines) => Populate(lines.Split('\n'));
+
+    public void Populate(IReadOnlyList<string> items)
+    {
+        foreach (var line in _lines)
+            line.Object.Destroy();
+        _lines.Clear();
+        foreach (string item in items)
+            _lines.Add(AddLine(item, isHeading: _lines.Count == 0));
+    }
+
+    public void Show(Action? onComplete = null)
+    {
+        Object.ActiveSelf = true;
+        StartRoutine(FadeCR(isVisible: true, onComplete));
+    }
+
+    /// <summary>Does nothing until all lines have come.</summary>
+    public void Hide(Action? onComplete = null)
+    {
+        if (Visible)
+            StartRoutine(FadeCR(isVisible: false, onComplete));
+    }
+
+    protected override void Build()
+    {
+        this.Sized(Width).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
+        _panel = this.AddChild<Group>().Fill();
+        _panel.Opacity = 0;
+        _holder = _panel.AddPanel(Surface.Strip, new Edges(Space.Normal, Space.Small)).FillAlong(Anchor.Top);
+        Object.ActiveSelf = false;
+    }
+
+    private Group AddLine(string text, bool isHeading)
+    {
+        var line = _holder.AddChild<Group>();
+        line.Opacity = 0;
+        var row = line.Object.Add<Row>();
+        (row.Spacing, row.Across) = (Space.Tiny, Align.Start);
+        if (!isHeading)
+            row.AddText("•", colour: Palette.Accent);
+        row.AddText(text, isHeading ? TypeStyle.LabelSmall : null).Grow();
+        return line;
+    }
+
+    private IEnumerator FadeCR(bool isVisible, Action? onComplete)
+    {
+        for (int i = 0; i < _lines.Count; i++)
+            Fade(_lines[isVisible ? i : ^(i + 1)], isVisible, Stagger * i);
+        Fade(_panel, isVisible, isVisible ? 0 : Stagger * (_lines.Count - 1));
+        yield return Wait.Seconds(Stagger * _lines.Count);
+        Visible = isVisible;
+        onComplete?.Invoke();
+    }
+
+    private static void Fade(Group part, bool isVisible, float delay) =>
+        Tween.Float(part.Opacity, isVisible ? 1 : 0, FadeSeconds, opacity => part.Opacity = opacity).Delay(delay).For(part);
+}
