@@ -1,6 +1,6 @@
-using Mirevo.Activities;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Selection;
 

@@ -1,5 +1,5 @@
-using Mirevo.Activities;
 using Mirevo.Selection.Handlers;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Selection;
 

@@ -1,4 +1,4 @@
-using Mirevo.Activities;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Selection;
 

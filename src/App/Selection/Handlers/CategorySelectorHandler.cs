@@ -1,7 +1,7 @@
-using Mirevo.Activities;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Selection.Handlers;
 

@@ -3,6 +3,7 @@ using Mirevo.Core.Errors;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Selection.Handlers;
 
@@ -23,7 +24,7 @@ public sealed class CustomisationSelectorHandler : SelectorHandler<Customisation
         Panel.SetUp(unit?.GetDisplayName() ?? "", () => Menu.Run(Refresh()));
         await Refresh();
         Panel.CurrentPageNumber = Menu.Panels.GetPageNumber(Data.PageID);
-        return State == Activities.ActivityState.Running;
+        return State == ActivityState.Running;
     }
 
     protected override void Choose(CustomisationDigest choice) => Menu.Run(GoOn(choice));

@@ -1,6 +1,6 @@
-using Mirevo.Activities;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Selection.Handlers;
 

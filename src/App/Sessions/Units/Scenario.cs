@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
+using Mirevo.LanguageModel;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
@@ -59,6 +60,8 @@ public sealed record Scenario : DataRecord
 
     /// <summary>The language model can look into what the learner said.</summary>
     public bool LlmAvailable { get; init; }
+
+    public LLMRequestsData LlmRequestsData { get; init; } = new();
 
     /// <summary>Written into every new session, in this order.</summary>
     public List<SerializableKeyValuePair> InitSessionState { get; init; } = [];

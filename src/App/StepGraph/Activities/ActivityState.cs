@@ -1,4 +1,4 @@
-namespace Mirevo.Activities;
+namespace Mirevo.StepGraph.Activities;
 
 public enum ActivityState
 {

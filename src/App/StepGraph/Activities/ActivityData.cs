@@ -1,4 +1,4 @@
-namespace Mirevo.Activities;
+namespace Mirevo.StepGraph.Activities;
 
 /// <summary>What an activity works with.</summary>
 public abstract record ActivityData

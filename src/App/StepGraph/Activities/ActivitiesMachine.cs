@@ -1,8 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
-using Mirevo.StepGraph;
 
-namespace Mirevo.Activities;
+namespace Mirevo.StepGraph.Activities;
 
 /// <summary>What makes an activity's objects, with its handler at the root, and what it works with.</summary>
 public sealed record Activity(Template Prefab, ActivityData Data);

@@ -1,6 +1,6 @@
 using Mirevo.Engine;
 
-namespace Mirevo.Activities;
+namespace Mirevo.StepGraph.Activities;
 
 /// <summary>
 /// One activity of several within a step, such as a page of a quiz. It is over once it is no longer running, and the

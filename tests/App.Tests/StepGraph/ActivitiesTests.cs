@@ -1,7 +1,6 @@
-using Mirevo.Activities;
-using Mirevo.App.Tests.StepGraph;
+using Mirevo.StepGraph.Activities;
 
-namespace Mirevo.App.Tests.Activities;
+namespace Mirevo.App.Tests.StepGraph;
 
 public sealed class ActivitiesTests : IDisposable
 {
