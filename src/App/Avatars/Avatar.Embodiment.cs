@@ -90,8 +90,8 @@ public sealed partial class Avatar
 
     protected override void LateUpdate()
     {
-        if (HeadOnlyIK && _headAnchor is not null)
-            _head!.Rotation = _headAnchor.Transform.Rotation;
+        if (HeadOnlyIK && IK?.Spine.HeadTarget is { } target)
+            _head!.Rotation = target.Rotation;
     }
 
     /// <summary>Puts what only others see on a layer of its own. To be called again after a change of clothes.</summary>

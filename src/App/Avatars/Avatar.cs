@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Faces;
+using Mirevo.Avatars.Motion;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
 using Mirevo.People;
@@ -30,6 +31,8 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
     public EyesAndHead? EyesAndHead { get; private set; }
 
     public Face? Face { get; private set; }
+
+    public PlayerIKRecorder? AvatarRecorder { get; private set; }
 
     /// <summary>The eyes, which others look at.</summary>
     public MVGazeTarget? GazeTarget { get; private set; }
@@ -123,6 +126,7 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
         IK = Object.Find<FullBodyTargets>();
         EyesAndHead = Object.Find<EyesAndHead>();
         Face = Object.Find<Face>();
+        AvatarRecorder = Object.Find<PlayerIKRecorder>();
         LipSync = Object.Find<VoiceLipSync>();
         VoiceSource = Object.FindInChildren<AudioSource>(inactive: true);
         GazeTarget = Object.FindAllInChildren<MVGazeTarget>(inactive: true).Find(static target => target.ID == GazeTracking.EyesID);

@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Faces;
+using Mirevo.Avatars.Motion;
 using Mirevo.Avatars.Seats;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
@@ -29,6 +30,7 @@ public static class AvatarBody
         AddHand(body, "RightHand");
         body.Add(new Reveal { Path = "reveal", AddGameObjectNameToPath = true });
         body.Add<FullBodyTargets>().Enabled = false;
+        body.Add<PlayerIKRecorder>(); // Before the avatar, who shows in the same frame what it plays.
         var avatar = body.Add(new Avatar(info));
         body.Add<AvatarCloseEyesBehaviour>();
         body.Add<SwapAvatarOutfitv05>();
