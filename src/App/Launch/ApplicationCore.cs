@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Reports;
 using Mirevo.Backend.Client;
 using Mirevo.Controls;
 using Mirevo.Core.Errors;
@@ -41,6 +42,7 @@ public static class ApplicationCore
         AddInterface(UserInterface.Of(world));
         AddSessions(services, folders);
         services.Add(new MRXReporting());
+        services.Add(new RoleplayConversationTracker(world));
     }
 
     private static void AddInterface(UserInterface shown)

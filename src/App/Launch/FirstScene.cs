@@ -1,4 +1,6 @@
 using Mirevo.Accounts;
+using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Reports;
 using Mirevo.Avatars;
 using Mirevo.Controls;
 using Mirevo.Core.Errors;
@@ -80,6 +82,8 @@ public static class FirstScene
         managers.Add(new AudioController { GeneralAudioBank = sounds });
         managers.Add<MVMicrophone>();
         managers.Add<SpeechRecognitionManager>();
+        managers.Add<ReportManager>();
+        managers.Add<PerformanceAnalysisManager>();
         managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
     }
 

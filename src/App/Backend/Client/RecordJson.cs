@@ -10,7 +10,8 @@ internal static class RecordJson
     private static readonly JsonSerializerSettings _withNulls = new() { ContractResolver = new SmallNames() };
     private static readonly JsonSerializerSettings _withEmptyTexts = new() { ContractResolver = new EmptyTexts() };
 
-    public static string Write(object record) => JsonConvert.SerializeObject(record, _withNulls);
+    public static string Write(object record, Formatting formatting = Formatting.None) =>
+        JsonConvert.SerializeObject(record, formatting, _withNulls);
 
     /// <summary>A missing text is an empty one.</summary>
     public static string WriteWithEmptyTexts(object record) => JsonConvert.SerializeObject(record, _withEmptyTexts);

@@ -70,6 +70,8 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
 
     public RecognitionState CurrentState => _state.CurrentState;
 
+    public bool HasToldAll => _turnEnd.Task.IsCompleted;
+
     public async Task InitializeAsync()
     {
         _state.Transition(RecognitionState.Initializing);

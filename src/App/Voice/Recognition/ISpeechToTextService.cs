@@ -13,6 +13,9 @@ public interface ISpeechToTextService : IDisposable
 
     RecognitionState CurrentState { get; }
 
+    /// <summary>The service has closed the last turn: no more words of it can come.</summary>
+    bool HasToldAll { get; }
+
     /// <summary>Gets ready, and connects if the connection was lost.</summary>
     Task InitializeAsync();
 

@@ -90,6 +90,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     /// <summary>The last stop has done its work.</summary>
     public bool IsTrimmingComplete { get; private set; }
 
+    /// <summary>False once the service has told everything that was said before the last stop.</summary>
+    public bool MayHearMore => IsAlwaysListening || _connection is { Service.HasToldAll: false };
+
     // Found late: the microphone may be added after this.
     private AudioRecordingManager Recorder => _recorder ??= new AudioRecordingManager(
         MVMicrophone.Instance ?? throw new InvalidOperationException("The loaded scenes have no MVMicrophone."), LongestTake);

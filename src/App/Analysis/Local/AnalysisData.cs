@@ -1,0 +1,40 @@
+namespace Mirevo.Analysis.Local;
+
+/// <summary>What was measured of an answer on this device.</summary>
+public sealed class AnalysisData
+{
+    /// <summary>What the answer is judged by; null if it is only kept.</summary>
+    public AnalysisUIConfig? Identifiable { get; init; }
+
+    /// <summary>How often measuring began or went on.</summary>
+    public int AnalysisSessionCount { get; set; }
+
+    /// <summary>Each phrase is followed by a blank.</summary>
+    public string Transcript { get; set; } = "";
+
+    /// <summary>Seconds.</summary>
+    public float ResponseTime { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float ClosedBodyLanguageDuration { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float EyeContactDuration { get; set; }
+
+    /// <summary>How many people were looked at, added up over all times that measuring went on.</summary>
+    public int EyeContactTargetCount { get; set; }
+
+    /// <summary>Metres per second.</summary>
+    public float NormalisedHandAverage { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float PowerPoseDuration { get; set; }
+
+    /// <summary>1 for a still head.</summary>
+    public float HeadMovementScore { get; set; }
+
+    /// <summary>The sum of all grades.</summary>
+    public int Score { get; set; }
+
+    public bool HasTranscript => Transcript.Length > 0;
+}

@@ -1,0 +1,95 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.Voice.Recognition;
+
+namespace Mirevo.Analysis.Takes;
+
+/// <summary>The measuring of one answer, from its start until its last word was understood.</summary>
+internal sealed class TakeCollection(World world, bool isSpoken)
+{
+    /// <summary>Milliseconds in which words may still come after the learner has stopped.</summary>
+    private const int LongestFarewell = 2000;
+
+    private const int Tick = 100;
+
+    private readonly SpeechRecognitionManager? _speech = isSpoken ? SpeechRecognitionManager.Instance : null;
+
+    public UserPerformanceTake Take { get; } = new();
+
+    public bool IsRunning { get; private set; }
+
+    /// <param name="language">Null for the learner's own.</param>
+    public async Task Start(string? language)
+    {
+        IsRunning = true;
+        if (_speech is not null)
+        {
+            _speech.OnFinalResultReceived += AddPhrase;
+            await _speech.StartListeningAsync(language);
+        }
+        if (IsRunning)
+            CountTime().Forget("Measuring how long an answer takes");
+    }
+
+    /// <param name="typed">What was typed in place of speaking.</param>
+    public async Task<UserPerformanceTake> Stop(string typed)
+    {
+        IsRunning = false;
+        if (_speech is null)
+        {
+            Take.TranscriptMetric.Transcript = typed;
+        }
+        else
+        {
+            _speech.StopListening();
+            await HearLastWords(_speech);
+            _speech.OnFinalResultReceived -= AddPhrase;
+            Take.AudioRecording = _speech.AudioRecording;
+            _speech.KeepFullRecording = false;
+        }
+        CountFillers();
+        return Take;
+    }
+
+    /// <summary>Ends it without a take.</summary>
+    public void Abandon()
+    {
+        if (_speech is null)
+            return;
+        _speech.OnFinalResultReceived -= AddPhrase;
+        if (IsRunning)
+            _speech.StopListening();
+        IsRunning = false;
+    }
+
+    private void AddPhrase(AzureSpeechRecognitionResult phrase)
+    {
+        Take.TranscriptMetric.Transcript += $"{phrase.Text} ";
+        MVLogger.Log($"Transcript updated to: {Take.TranscriptMetric.Transcript}", LogClassification.Transcript);
+    }
+
+    private async Task HearLastWords(SpeechRecognitionManager speech)
+    {
+        double end = world.Clock.RealTime + LongestFarewell / 1000.0;
+        while (!speech.IsTrimmingComplete || (speech.MayHearMore && world.Clock.RealTime < end))
+            await Task.Yield();
+        await Task.Yield(); // What came with the end of the turn is told in the next frame.
+    }
+
+    private async Task CountTime()
+    {
+        for (double last = world.Clock.RealTime; IsRunning; await world.Tasks.Delay(Tick))
+        {
+            double now = world.Clock.RealTime;
+            Take.SampleDuration += (float)(now - last);
+            last = now;
+        }
+    }
+
+    private void CountFillers()
+    {
+        Take.FillerAnalysisMetric.Matches = TextUtils.GetKeywordMatchesOrAlternatives(
+            Take.TranscriptMetric.Transcript, Localisation.GetText("analytics/fillers"));
+        Take.FillerAnalysisMetric.Count = Take.FillerAnalysisMetric.Matches.Length;
+    }
+}

@@ -1,0 +1,61 @@
+using Mirevo.Engine;
+
+namespace Mirevo.Analysis.Takes;
+
+/// <summary>How high and how loud a voice was during an answer.</summary>
+public sealed class VoiceMetadata
+{
+    public List<PitchSample> PitchTimings { get; init; } = [];
+
+    public List<VolumeSample> VolumeTimings { get; init; } = [];
+
+    public List<WordTiming> WordTimings { get; init; } = [];
+
+    /// <param name="pitchList">Hz; 0 or less where there was no voice, which is left out.</param>
+    /// <param name="time">Seconds since the answer began.</param>
+    public void AddPitchSample(IEnumerable<float> pitchList, float time) =>
+        PitchTimings.AddRange(pitchList.Where(static pitch => pitch > 0).Select(pitch => new PitchSample(pitch, time)));
+
+    /// <param name="db">0 is as loud as samples can be.</param>
+    public void AddVolumeSample(float db, float time) => VolumeTimings.Add(new VolumeSample(db, time));
+
+    /// <summary>In Hz; both are 0 if there was no voice.</summary>
+    public void GetPitchVariation(out float mean, out float deviation) =>
+        GetMovingPitchVariation(PitchTimings.Count, out mean, out deviation);
+
+    /// <summary>The same over the last samples.</summary>
+    public void GetMovingPitchVariation(int samplesCount, out float mean, out float deviation)
+    {
+        if (PitchTimings.Count == 0)
+            Log.Info("VoiceMetadata", "No pitch values to read.");
+        else if (samplesCount <= 0)
+            Log.Info("VoiceMetadata", $"No values to read. Pitch timings count {PitchTimings.Count}");
+        (mean, deviation) = Statistics.Describe(PitchTimings.TakeLast(samplesCount).Select(static sample => sample.Value));
+    }
+
+    public int GetPitchSamplesCount() => PitchTimings.Count;
+
+    /// <summary>0 if nothing was measured.</summary>
+    public float GetAverageVolume() => GetMovingAverageVolume(VolumeTimings.Count);
+
+    /// <summary>The same over the last samples.</summary>
+    public float GetMovingAverageVolume(int samplesCount)
+    {
+        if (VolumeTimings.Count == 0)
+            Log.Info("VoiceMetadata", "No volume values to read.");
+        return Statistics.Describe(VolumeTimings.TakeLast(samplesCount).Select(static sample => sample.Value)).Mean;
+    }
+
+    public int GetVolumeSamplesCount() => VolumeTimings.Count;
+}
+
+/// <param name="Value">Hz.</param>
+/// <param name="Time">Seconds since the answer began.</param>
+public sealed record PitchSample(float Value, float Time);
+
+/// <param name="Value">Decibels; 0 is as loud as samples can be.</param>
+/// <param name="Time">Seconds since the answer began.</param>
+public sealed record VolumeSample(float Value, float Time);
+
+/// <summary>When a word was said, in seconds since the answer began.</summary>
+public sealed record WordTiming(string Text, float StartTime, float EndTime);
