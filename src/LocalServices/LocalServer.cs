@@ -9,6 +9,7 @@ using Mirevo.LocalServices.Content;
 using Mirevo.LocalServices.Customisations;
 using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
+using Mirevo.LocalServices.Roleplay;
 using Mirevo.LocalServices.Speech;
 
 namespace Mirevo.LocalServices;
@@ -59,6 +60,11 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The learner has a cloud service, and access to speech is for that.</summary>
     public bool HasCloudSpeech => _speech.Settings.HasCloud;
 
+    /// <summary>The language model that answers learners, as "name" at "address"; null if a script does.</summary>
+    public (string Name, string Address)? LanguageModel => ChatService.IsIn(_speech.Settings)
+        ? (_speech.Settings.ChatModel, _speech.Settings.ChatEndpoint)
+        : null;
+
     public FaultPlan Faults { get; } = new();
 
     public static async Task<LocalServer> Start(LocalServerOptions options)
@@ -98,6 +104,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapContent(options.ContentFolder);
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);
+        application.MapRoleplay(new Conversations(options.ContentFolder, customisations, speech), options.Log);
 
         await application.StartAsync();
         return server;

@@ -17,8 +17,16 @@ internal sealed class CustomisationShelf(string contentFolder)
         .Where(one => ids.Contains(one.ID))
         .Select(static one => Digest(one.ID, one.Values));
 
-    /// <summary>All values in one object, texts in the language or in English.</summary>
+    /// <summary>What the application gets: all but who people are, which the learner is to find out.</summary>
     public JsonObject? Flat(string id, string language)
+    {
+        var values = Full(id, language);
+        values?.Remove("persona");
+        return values;
+    }
+
+    /// <summary>All values in one object, texts in the language or in English.</summary>
+    public JsonObject? Full(string id, string language)
     {
         if (All().FirstOrDefault(one => one.ID == id) is not { Values: { } values })
             return null;

@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace Mirevo.LocalServices.Speech;
 
-/// <summary>What a learner may have for better speech: the file speech.json beside the database, which only they can read.</summary>
+/// <summary>
+/// What a learner may have for better speech and freer talks: the file speech.json beside the database, which only they can read.
+/// </summary>
 internal sealed record SpeechSettings
 {
     private const UnixFileMode OnlyThisUser = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -28,6 +30,15 @@ internal sealed record SpeechSettings
     /// <summary>A file for Whisper, which then hears all languages that it knows.</summary>
     public string RecognitionModel { get; init; } = "";
 
+    /// <summary>Address of a chat service in the style of OpenAI, such as "http://localhost:11434/v1". Its model then plays people.</summary>
+    public string ChatEndpoint { get; init; } = "";
+
+    /// <summary>What the service calls the model.</summary>
+    public string ChatModel { get; init; } = "";
+
+    /// <summary>Services on this computer often need none.</summary>
+    public string ChatKey { get; init; } = "";
+
     [JsonIgnore]
     public bool HasCloud => CloudKey.Length > 0 && CloudRegion.Length > 0;
 
@@ -41,13 +52,26 @@ internal sealed record SpeechSettings
                 Write(path, new SpeechSettings());
             if (!OperatingSystem.IsWindows())
                 File.SetUnixFileMode(path, OnlyThisUser); // Editors may have saved it for everybody.
-            return JsonSerializer.Deserialize<SpeechSettings>(File.ReadAllText(path), _json) ?? new SpeechSettings();
+            string text = File.ReadAllText(path);
+            var settings = JsonSerializer.Deserialize<SpeechSettings>(text, _json) ?? new SpeechSettings();
+            if (!text.Contains("chatEndpoint", StringComparison.OrdinalIgnoreCase))
+                AddNewer(path, settings);
+            return settings;
         }
         catch (JsonException error)
         {
             log($"{path} cannot be read and does not count: line {error.LineNumber + 1}");
             return new SpeechSettings();
         }
+    }
+
+    /// <summary>An older file does not name all that can be filled in.</summary>
+    private static void AddNewer(string path, SpeechSettings settings)
+    {
+        string newer = $"{path}.new";
+        File.Delete(newer);
+        Write(newer, settings);
+        File.Move(newer, path, overwrite: true);
     }
 
     private static void Write(string path, SpeechSettings settings)

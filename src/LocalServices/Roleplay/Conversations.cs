@@ -1,0 +1,54 @@
+using System.Collections.Concurrent;
+using System.Text.Json.Nodes;
+using Mirevo.LocalServices.Customisations;
+using Mirevo.LocalServices.Speech;
+
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>The talks that go on, each with a partner of its own. They last as long as the services run.</summary>
+internal sealed class Conversations(string contentFolder, CustomisationShelf customisations, SpeechServices speech)
+{
+    /// <summary>What voices can do: the application knows these names.</summary>
+    private static readonly string[] _tones =
+        ["angry", "cheerful", "excited", "friendly", "hopeful", "sad", "shouting", "terrified", "unfriendly", "chat"];
+
+    private readonly ConcurrentDictionary<string, IPartner> _partners = new();
+
+    /// <returns>Null if nobody can play this.</returns>
+    /// <param name="language">Its name, such as "English (British)".</param>
+    public async Task<(string ID, Turn Turn)?> Open(string customisation, string language, string? message, CancellationToken end)
+    {
+        if (FindPartner(customisation, language) is not { } partner)
+            return null;
+        var turn = await partner.Begin(message, end);
+        string id = Database.NewID();
+        _partners[id] = partner;
+        return (id, turn);
+    }
+
+    public IPartner? Find(string id) => _partners.GetValueOrDefault(id);
+
+    private IPartner? FindPartner(string customisation, string language)
+    {
+        var rules = PartnerRules.Load(contentFolder);
+        string code = CodeOf(language);
+        if (!ChatService.IsIn(speech.Settings))
+        {
+            return PartnerFile.Read<PartnerCase>(contentFolder, customisation) is { } talk
+                ? new ScriptedPartner(rules, talk, customisation, code)
+                : null;
+        }
+        if (customisations.Full(customisation, code) is not { } values || CastOf(values) is not { Length: > 0 } cast)
+            return null;
+        return new ModelPartner(new ChatService(speech.Settings, speech.Web), rules.Persona, values, cast, _tones, language);
+    }
+
+    private static string[] CastOf(JsonObject values) =>
+        [.. (values["avatars"] as JsonArray ?? []).Select(static person => (string?)person?["avatarName"]).OfType<string>()];
+
+    /// <summary>Scripts know three languages; others get English.</summary>
+    private static string CodeOf(string language) =>
+        language.StartsWith("French", StringComparison.Ordinal) ? "fr"
+        : language.StartsWith("German", StringComparison.Ordinal) ? "de"
+        : "en";
+}

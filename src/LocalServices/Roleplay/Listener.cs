@@ -1,0 +1,144 @@
+using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
+
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>Finds out what the learner does with their words: asks, apologises, promises, makes excuses.</summary>
+internal sealed partial class Listener(PartnerRules rules, PartnerCase talk, string customisation, string language)
+{
+    private const string Silence = "silence";
+    private const string Statement = "statement";
+    private const string News = "news";
+    private const string Promise = "promise";
+    private const string Vague = "vague";
+    private const string Offer = "offer";
+    private const string Wish = "wish";
+    private const string Question = "question";
+    private const int LongestTime = 6;
+
+    private static readonly TimeSpan _longestSearch = TimeSpan.FromSeconds(0.5);
+    private static readonly ConcurrentDictionary<string, Regex> _signs = new();
+
+    /// <summary>Those that can happen in this talk.</summary>
+    private readonly Act[] _acts = [.. rules.Acts.Where(act => act.Only is null || act.Only == customisation)];
+
+    /// <summary>The acts in it, with the end of the words that show each. Harmful ones stand alone.</summary>
+    /// <param name="expectsNews">Nobody hears anything else while they wait for that.</param>
+    public Heard Hear(SaidWords said, bool expectsNews)
+    {
+        if (IsSilence(said.Plain))
+            return Only(Silence);
+        if (expectsNews && Find(Get(News).Signs, said.Plain) is { } news)
+            return Only(News, news.Index + news.Length);
+        var time = FindTime(said.Plain);
+        var tooBig = talk.TooBig is null ? null : Find(talk.TooBig, said.Plain);
+        var found = FindActs(said.Plain, canPromise: time is not null && tooBig is null);
+        if (tooBig is not null)
+            found[Vague] = tooBig.Index + tooBig.Length;
+        string? promised = null;
+        if (_acts.FirstOrDefault(act => act.Harm && found.ContainsKey(act.ID)) is { } harmful)
+        {
+            found = new() { [harmful.ID] = found[harmful.ID] };
+        }
+        else if (found.ContainsKey(Promise))
+        {
+            found.Remove(Vague);
+            promised = Matches(rules.Now, said.Plain[time!.Value]) ? null : said.Cut(time.Value);
+        }
+        return found.Count > 0 ? new Heard(Order(found), promised) : Only(Statement);
+    }
+
+    private static Regex SignOf(string pattern) =>
+        _signs.GetOrAdd(pattern, static text => new Regex(text, RegexOptions.CultureInvariant, _longestSearch));
+
+    /// <summary>A text on which a pattern takes too long does not match it.</summary>
+    private static Match? Search(string pattern, string text)
+    {
+        try
+        {
+            return SignOf(pattern).Match(text) is { Success: true } match ? match : null;
+        }
+        catch (RegexMatchTimeoutException)
+        {
+            return null;
+        }
+    }
+
+    private Act Get(string id) => _acts.First(act => act.ID == id);
+
+    private Match? Find(Dictionary<string, string> signs, string text) =>
+        signs.GetValueOrDefault(language) is { } pattern ? Search(pattern, text) : null;
+
+    /// <summary>The whole text, and not only a part of it.</summary>
+    private bool Matches(Dictionary<string, string> signs, string text) => Search($@"\A(?:{signs[language]})\z", text) is not null;
+
+    private Heard Only(string act, int? end = null) => new([new(Get(act), end)], null);
+
+    private List<HeardAct> Order(Dictionary<string, int> found) =>
+        [.. _acts.Where(act => found.ContainsKey(act.ID)).Select(act => new HeardAct(act, found[act.ID]))];
+
+    private bool IsSilence(string text) =>
+        !text.Any(char.IsLetterOrDigit) || Matches(Get(Silence).Signs, $"{Signs().Replace(text, " ").Trim()} ");
+
+    private Dictionary<string, int> FindActs(string text, bool canPromise)
+    {
+        var found = new Dictionary<string, int>();
+        foreach (var act in _acts.Where(static act => act.ID is not (Silence or Statement or News)))
+        {
+            if (Find(act.Signs, text) is not { } match || !Counts(act.ID, found, text, canPromise))
+                continue;
+            if (act.ID == Wish)
+                found.Remove(Offer);
+            else if (act.ID == "offtopic")
+                found.Clear();
+            found[act.ID] = match.Index + match.Length;
+        }
+        return found;
+    }
+
+    private static bool Counts(string act, Dictionary<string, int> found, string text, bool canPromise) => act switch
+    {
+        Promise => canPromise,
+        Vague => !found.ContainsKey(Promise) && !found.ContainsKey(Offer) && !text.EndsWith('?'),
+        Question => !found.ContainsKey(Wish) && !found.ContainsKey(Offer),
+        "offtopic" => found.Keys.All(static other => other == Question),
+        _ => true,
+    };
+
+    /// <summary>Where a sentence that promises something names a time that is still to come.</summary>
+    private Range? FindTime(string text)
+    {
+        foreach (var sentence in Sentences().EnumerateMatches(text))
+        {
+            string words = text.Substring(sentence.Index, sentence.Length);
+            if (words.EndsWith('?') || Find(Get(Promise).Signs, words) is null || Find(rules.Past, words) is not null)
+                continue;
+            var times = SignOf($@"\b(?:{rules.When[language]})\b").Matches(words);
+            if (times.Count == 0)
+                continue;
+            // "Tomorrow before class, at eight" in one, if it is short enough.
+            int end = times[^1].Index + times[^1].Length;
+            int start = SaidWords.CountWords(words[times[0].Index..end]) <= LongestTime ? times[0].Index : times[^1].Index;
+            return (sentence.Index + start)..(sentence.Index + end);
+        }
+        return null;
+    }
+
+    [GeneratedRegex(@"[^\w']+")]
+    private static partial Regex Signs();
+
+    [GeneratedRegex("[^.!?;]+[.!?;]?")]
+    private static partial Regex Sentences();
+}
+
+/// <param name="Acts">At least one. The first decides what the reaction is about.</param>
+/// <param name="Promised">The time that the learner named.</param>
+internal sealed record Heard(IReadOnlyList<HeardAct> Acts, string? Promised)
+{
+    public HeardAct First => Acts[0];
+
+    public bool Has(string act) => Acts.Any(one => one.Act.ID == act);
+}
+
+/// <param name="End">Where the words end that show it; null without any.</param>
+internal sealed record HeardAct(Act Act, int? End);

@@ -1,0 +1,102 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>Answers with the learner's language model, which is told who it is, and hears the whole talk each time.</summary>
+/// <param name="persona">What holds for everybody.</param>
+/// <param name="customisation">Who they are, what happened, what they want.</param>
+/// <param name="tones">The moods that voices know.</param>
+/// <param name="language">Its name, such as "French (Canadian)".</param>
+internal sealed class ModelPartner(
+    ChatService service, IEnumerable<string> persona, JsonObject customisation, IReadOnlyList<string> cast, IReadOnlyCollection<string> tones, string language)
+    : IPartner
+{
+    private const string UsualTone = "chat";
+
+    private static readonly JsonSerializerOptions _readable = new()
+    {
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        WriteIndented = true,
+    };
+
+    private readonly List<ChatMessage> _talk = [];
+    private string _speaker = cast[0];
+
+    public Task<Turn> Begin(string? message, CancellationToken end) =>
+        Answer(message ?? "(The learner has sat down, and you have greeted each other. Say what brings you here.)", end);
+
+    public async Task<Turn> Answer(string message, CancellationToken end)
+    {
+        var asked = new ChatMessage("user", message);
+        string answer = await service.Complete([new("system", Instructions()), .. _talk, asked], end);
+        var turn = Read(answer);
+        _talk.Add(asked); // Not before: after a failure the learner says it again.
+        _talk.Add(new ChatMessage("assistant", answer));
+        return turn;
+    }
+
+    public Task<string> TellHowItWent(CancellationToken end)
+    {
+        var talk = _talk.Select(static message => $"{(message.Role == "user" ? "LEARNER" : "PARTNER")}: {message.Content}");
+        return service.Complete(
+            [
+                new("system", $"""
+                    You coach people who practise difficult talks. You read what a learner and their partner said. Write to the learner, in {language},
+                    at most 90 words in plain text: how it ended; the sentence of theirs that helped most, quoted, and why; the one that cost most, and what
+                    to say in its place; one thing to try next time. Be warm and exact. Give no marks.
+                    """),
+                new("user", $"{Describe()}\n\n{string.Join('\n', talk)}"),
+            ],
+            end);
+    }
+
+    private string Instructions() => $$"""
+        {{string.Join('\n', persona)}}
+
+        {{Describe()}}
+
+        You play {{string.Join(" and ", cast)}}. Speak {{language}}.
+        Answer with JSON and nothing else: {"lines": [{"speaker": "{{cast[0]}}", "tone": "{{UsualTone}}", "text": "..."}], "isOver": false}
+        A speaker is one of: {{string.Join(", ", cast)}}. A tone is one of: {{string.Join(", ", tones)}}.
+        Set isOver to true with your last words, when all is settled or you leave.
+        """;
+
+    private string Describe() => customisation.ToJsonString(_readable);
+
+    /// <summary>Whatever it is, it becomes something that somebody of the cast can say.</summary>
+    private Turn Read(string answer)
+    {
+        if (FindObject(answer) is not { } reply)
+            return new Turn([.. ToLines(answer, null, null)], IsLast: false);
+        var lines = reply["lines"] is JsonArray several ? several.OfType<JsonObject>() : [reply];
+        return new Turn([.. lines.SelectMany(line => ToLines(Text(line["text"]), Text(line["speaker"]), Text(line["tone"])))], Text(reply["isOver"]) == "true");
+    }
+
+    /// <summary>Models like to write something around it.</summary>
+    private static JsonObject? FindObject(string answer)
+    {
+        int start = answer.IndexOf('{'), last = answer.LastIndexOf('}');
+        if (start < 0 || last < start)
+            return null;
+        try
+        {
+            return JsonNode.Parse(answer[start..(last + 1)]) as JsonObject;
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static string Text(JsonNode? value) => value is JsonValue ? value.ToString() : "";
+
+    private IEnumerable<Spoken> ToLines(string text, string? speaker, string? tone)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+            return [];
+        _speaker = cast.FirstOrDefault(person => person.Equals(speaker, StringComparison.OrdinalIgnoreCase)) ?? _speaker;
+        return [new Spoken(_speaker, text.Trim(), tones.FirstOrDefault(known => known.Equals(tone, StringComparison.OrdinalIgnoreCase)) ?? UsualTone)];
+    }
+}

@@ -1,0 +1,19 @@
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>Whoever the learner talks to, one person or several.</summary>
+internal interface IPartner
+{
+    /// <param name="message">Null if the learner waits to be spoken to.</param>
+    Task<Turn> Begin(string? message, CancellationToken end);
+
+    Task<Turn> Answer(string message, CancellationToken end);
+
+    /// <summary>How the talk went, for the learner to read.</summary>
+    Task<string> TellHowItWent(CancellationToken end);
+}
+
+/// <param name="IsLast">Nothing more will be said.</param>
+internal sealed record Turn(IReadOnlyList<Spoken> Lines, bool IsLast);
+
+/// <param name="Tone">How the voice sounds, such as "friendly".</param>
+internal sealed record Spoken(string Speaker, string Text, string Tone);

@@ -1,0 +1,81 @@
+namespace Mirevo.LocalServices.Roleplay;
+
+using Texts = Dictionary<string, string>;
+
+/// <summary>
+/// What people say in one talk: a file of content/partners, named like the customisation. A line is said once in a talk, and
+/// the first that fits comes first.
+/// </summary>
+internal sealed record PartnerCase
+{
+    /// <summary>The names of whoever takes part.</summary>
+    public required string[] Cast { get; init; }
+
+    /// <summary>What they have to get before the talk can end well. Whoever wants to be heard has "heard-" and their name.</summary>
+    public required string[] Needs { get; init; }
+
+    /// <summary>A promise that nobody could keep.</summary>
+    public Texts? TooBig { get; init; }
+
+    public required Line[] Begin { get; init; }
+
+    /// <summary>By need: things half told, which ask for a question.</summary>
+    public required Dictionary<string, Line[]> Hooks { get; init; }
+
+    /// <summary>By need: what they ask for it.</summary>
+    public required Dictionary<string, Line[]> Asks { get; init; }
+
+    /// <summary>Answers to questions.</summary>
+    public required Line[] Story { get; init; }
+
+    public required Line[] Wish { get; init; }
+
+    /// <summary>Told when all needs are met.</summary>
+    public required Line[] Secret { get; init; }
+
+    public required Line[] Settled { get; init; }
+
+    /// <summary>Said when time is up and it went well so far.</summary>
+    public required Line[] Open { get; init; }
+
+    public required Line[] Cold { get; init; }
+
+    /// <summary>By act, and by "soft" and "hard".</summary>
+    public required Dictionary<string, Dictionary<string, Line[]>> Reactions { get; init; }
+
+    public required WrittenFeedback Feedback { get; init; }
+
+    public bool IsTwo => Cast.Length > 1;
+}
+
+internal sealed record Line
+{
+    public required string ID { get; init; }
+
+    public required string Speaker { get; init; }
+
+    public required string Mood { get; init; }
+
+    /// <summary>"{words}" stands for what the learner said, "{when}" for the time that they promised.</summary>
+    public required Texts Texts { get; init; }
+
+    /// <summary>The rest of something half told.</summary>
+    public Texts? Answer { get; init; }
+
+    /// <summary>Parts of words in a question that this answers, parted by "|".</summary>
+    public Texts? About { get; init; }
+}
+
+/// <summary>"{quote}" stands for what the learner said.</summary>
+internal sealed record WrittenFeedback
+{
+    public required Dictionary<string, Texts> Result { get; init; }
+
+    public required Dictionary<string, Texts> Good { get; init; }
+
+    public required Dictionary<string, Texts> Weak { get; init; }
+
+    public required Dictionary<string, Texts> Missing { get; init; }
+
+    public required Texts Again { get; init; }
+}

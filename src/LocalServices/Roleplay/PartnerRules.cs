@@ -1,0 +1,66 @@
+using System.Text.Json;
+
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>How people in a talk take what the learner says: content/partners/rules.json. Texts are by language.</summary>
+internal sealed record PartnerRules
+{
+    /// <summary>What language models are told of whoever they play.</summary>
+    public required string[] Persona { get; init; }
+
+    /// <summary>How a voice sounds in each mood.</summary>
+    public required Dictionary<string, string> Tones { get; init; }
+
+    /// <summary>The first that fits decides what the reaction is about.</summary>
+    public required Act[] Acts { get; init; }
+
+    /// <summary>Times that are still to come.</summary>
+    public required Dictionary<string, string> When { get; init; }
+
+    /// <summary>Those that nobody would say back.</summary>
+    public required Dictionary<string, string> Now { get; init; }
+
+    /// <summary>Signs that a sentence tells of something that is over.</summary>
+    public required Dictionary<string, string> Past { get; init; }
+
+    public static PartnerRules Load(string contentFolder) => PartnerFile.Read<PartnerRules>(contentFolder, "rules")!;
+
+    public Act Get(string act) => Acts.First(one => one.ID == act);
+}
+
+/// <summary>Something that a learner does with words, such as to apologise.</summary>
+internal sealed record Act
+{
+    public required string ID { get; init; }
+
+    /// <summary>How much easier the other becomes.</summary>
+    public int Ease { get; init; }
+
+    /// <summary>It spoils whatever else was said.</summary>
+    public bool Harm { get; init; }
+
+    /// <summary>What it gives the other.</summary>
+    public string[] Needs { get; init; } = [];
+
+    /// <summary>The one talk in which it happens.</summary>
+    public string? Only { get; init; }
+
+    /// <summary>A regular expression for each language.</summary>
+    public Dictionary<string, string> Signs { get; init; } = [];
+}
+
+internal static class PartnerFile
+{
+    private static readonly JsonSerializerOptions _json = new(JsonSerializerDefaults.Web);
+
+    /// <returns>Null if there is no such file.</returns>
+    public static T? Read<T>(string contentFolder, string name) where T : class
+    {
+        string folder = Path.Combine(contentFolder, "partners");
+        // Names come from clients: only those of files in the folder count.
+        string? path = Directory.Exists(folder)
+            ? Directory.EnumerateFiles(folder, "*.json").FirstOrDefault(file => Path.GetFileNameWithoutExtension(file) == name)
+            : null;
+        return path is null ? null : JsonSerializer.Deserialize<T>(File.ReadAllText(path), _json);
+    }
+}

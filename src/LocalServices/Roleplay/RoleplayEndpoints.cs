@@ -1,0 +1,73 @@
+using System.Text.Json;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <param name="Lang">The name of the language, such as "English (British)".</param>
+/// <param name="Message">What the learner says first, if they begin.</param>
+internal sealed record NewConversation(string Customisation, string Lang, string? Message = null);
+
+/// <param name="RequestType">"chat", or "tip" for help.</param>
+internal sealed record LearnerTurn(string RequestType, string Message);
+
+internal sealed record ModelReport(
+    string[] ReportTypes, string? FlowChatId = null, string? CustomisationId = null, string? SubmissionId = null, string? Context = null);
+
+/// <summary>Free talks with people, and reports of answers that should not have been given.</summary>
+internal static class RoleplayEndpoints
+{
+    public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, Action<string> log)
+    {
+        routes.MapPost("/llm/conversation", (NewConversation body, CancellationToken end) => Guard(log, async () =>
+            await conversations.Open(body.Customisation, body.Lang, string.IsNullOrWhiteSpace(body.Message) ? null : body.Message, end) is { } opened
+                ? Results.Ok(Reply(opened.ID, opened.Turn))
+                : Refuse(StatusCodes.Status404NotFound, "nobody", "Nobody can play this")));
+
+        routes.MapPut("/llm/conversation/{id}", (string id, LearnerTurn body, CancellationToken end) => Guard(log, async () =>
+            conversations.Find(id) is not { } partner ? Refuse(StatusCodes.Status404NotFound, "unknown", "There is no such conversation")
+            : body.RequestType != "chat" ? Refuse(StatusCodes.Status501NotImplemented, "unknown", "Only the talk itself is known here")
+            : Results.Ok(Reply(id, await partner.Answer(body.Message, end)))));
+
+        routes.MapPost("/llm/report", (ModelReport body) =>
+        {
+            log($"An answer was reported as {string.Join(", ", body.ReportTypes)}");
+            return new { data = new { id = Database.NewID() } };
+        });
+    }
+
+    /// <summary>What the learner's language model does wrong is told to them, not to the log alone.</summary>
+    private static async Task<IResult> Guard(Action<string> log, Func<Task<IResult>> answer)
+    {
+        try
+        {
+            return await answer();
+        }
+        catch (Exception error) when (error is HttpRequestException or JsonException or TaskCanceledException { InnerException: TimeoutException })
+        {
+            log($"The language model gives no answer: {error.Message}");
+            return Refuse(StatusCodes.Status502BadGateway, "model", error.Message);
+        }
+    }
+
+    private static IResult Refuse(int status, string code, string message) =>
+        Results.Json(new { error = new { code, msg = message, statusCode = $"{status}" } }, statusCode: status);
+
+    private static object Reply(string id, Turn turn) => new
+    {
+        chatId = id,
+        reply = new
+        {
+            data = turn.Lines.Select(static line => new
+            {
+                content = JsonSerializer.Serialize(new { message = line.Text, emotional_tone = line.Tone, emotional_intensity = "1" }),
+                name = line.Speaker,
+                messageType = "chat",
+                ttsInstruction = line.Tone,
+                componentName = "",
+            }),
+            meta = turn.IsLast ? new[] { new { key = "terminate", value = "true" } } : [],
+        },
+    };
+}

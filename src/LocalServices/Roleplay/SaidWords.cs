@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>Something that the learner said, prepared for looking into it.</summary>
+internal sealed partial class SaidWords
+{
+    private const int MostWordsToQuote = 9;
+    private const int MostLettersToQuote = 60;
+
+    /// <summary>A clause that begins so is quoted without it.</summary>
+    private static readonly Dictionary<string, string> _leads = new()
+    {
+        ["en"] = "and|but|because|so|well|yes|no|look",
+        ["fr"] = "et|mais|alors|oui|non|bon|écoutez",
+        ["de"] = "und|aber|also|ja|nein|na ja|sehen Sie",
+    };
+
+    public SaidWords(string text)
+    {
+        Text = text.Trim();
+        Plain = MakePlain(Text);
+    }
+
+    public string Text { get; }
+
+    /// <summary>In small letters without accents, each where it is in the text.</summary>
+    public string Plain { get; }
+
+    /// <summary>The last question in it, else all of it.</summary>
+    public string Question => Questions().Matches(Plain).LastOrDefault()?.Value ?? Plain;
+
+    public static string MakePlain(string text)
+    {
+        var plain = new StringBuilder(text.Length);
+        foreach (char letter in text)
+        {
+            char bare = letter is '’' or '‘' or '`' ? '\''
+                : char.IsSurrogate(letter) ? letter
+                : letter.ToString().Normalize(NormalizationForm.FormD)[0];
+            plain.Append(char.ToLower(bare, CultureInfo.InvariantCulture));
+        }
+        return plain.ToString();
+    }
+
+    /// <summary>The beginnings of the longer words, by which two texts are found to be about the same.</summary>
+    public static HashSet<string> StemsOf(string text) =>
+        [.. LongWords().Matches(MakePlain(text)).Select(static word => word.Value[..5]).Where(static stem => !_common.Contains(stem))];
+
+    public static int CountWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
+
+    /// <summary>A piece as a sentence of its own.</summary>
+    public string Cut(Range place) => Capitalise(Text[place].Trim(' ', ',', '.', ';', ':', '!', '?', '…'));
+
+    /// <summary>The clause that somebody else can say back, or null if none is short enough.</summary>
+    /// <param name="end">Where the words end that it is about; null for the last clause of several words.</param>
+    public string? Quote(int? end, string language)
+    {
+        var clauses = Clauses().Matches(Text).AsEnumerable();
+        var clause = end is { } place
+            ? clauses.FirstOrDefault(one => one.Index + one.Length > place - 1)
+            : clauses.LastOrDefault(static one => CountWords(one.Value) > 1);
+        if (clause is null)
+            return null;
+        string quote = Regex.Replace(clause.Value.Trim(), $@"^((?:{_leads[language]})\b[ ,]*)+", "", RegexOptions.IgnoreCase).Trim();
+        return CountWords(quote) is >= 2 and <= MostWordsToQuote && quote.Length <= MostLettersToQuote ? Capitalise(quote) : null;
+    }
+
+    /// <summary>What questions begin with tells nothing of what they are about.</summary>
+    private static readonly HashSet<string> _common =
+    [
+        "yeste", "geste", "there", "their", "about", "which", "would", "could", "where", "waren", "hatte", "haben", "etait", "avais",
+        "avait", "etais", "votre", "notre", "quell", "pourq", "comme",
+    ];
+
+    private static string Capitalise(string text) => text.Length == 0 ? "" : char.ToUpperInvariant(text[0]) + text[1..];
+
+    [GeneratedRegex(@"[^.!?;:,…–—]+")]
+    private static partial Regex Clauses();
+
+    [GeneratedRegex(@"[^.!?]+\?")]
+    private static partial Regex Questions();
+
+    [GeneratedRegex(@"\w{5,}")]
+    private static partial Regex LongWords();
+}

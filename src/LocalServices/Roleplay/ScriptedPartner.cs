@@ -1,0 +1,256 @@
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>
+/// Answers by rules, for learners without a language model: first to what the learner did, then with a next step. It softens
+/// and hardens with how it is treated, never repeats a line, and ends when things are settled or time is up.
+/// </summary>
+internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, string customisation, string language) : IPartner
+{
+    private const int MostTurns = 12;
+
+    /// <summary>The ease from which on it is friendly.</summary>
+    private const int Soft = 2;
+    private const int LeastEase = -4;
+    private const int MostEase = 6;
+    private const int LongestMoment = 14;
+    private const int WordsOfLongMoment = 12;
+    private const string Next = "next";
+    private const string Heard = "heard";
+    private const string Settled = "settled";
+
+    private readonly Listener _listener = new(rules, talk, customisation, language);
+    private readonly HashSet<string> _said = [];
+    private readonly HashSet<string> _met = [];
+
+    /// <summary>Half told, and not asked about yet.</summary>
+    private readonly List<Line> _hooks = [];
+
+    private readonly List<(string Act, string Quote)> _moments = [];
+    private string _speaker = talk.Cast[0];
+
+    /// <summary>Whom the learner spoke to by name in this turn.</summary>
+    private string? _named;
+    private string? _promised;
+    private bool _hasSaidPromiseBack;
+    private bool _hasToldSecret;
+    private int _ease;
+    private int _turn;
+    private string? _result;
+
+    private string? OpenNeed => talk.Needs.FirstOrDefault(need => !_met.Contains(need));
+
+    private IEnumerable<Line> AllHooks => talk.Hooks.Values.SelectMany(static lines => lines);
+
+    public Task<Turn> Begin(string? message, CancellationToken end) =>
+        message is null ? Task.FromResult(Speak([.. Take(talk.Begin), .. Ask()])) : Answer(message, end);
+
+    public Task<Turn> Answer(string message, CancellationToken end)
+    {
+        _turn++;
+        var said = new SaidWords(message);
+        var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"));
+        _promised = heard.Promised ?? (heard.Has("promise") ? null : _promised);
+        TurnTo(said, heard);
+        string? quote = said.Quote(heard.First.End, language);
+        Feel(said, heard, quote);
+        return Task.FromResult(Speak([.. Reply(said, heard, quote)]));
+    }
+
+    /// <summary>How it ended, the best moment, the one that cost most or what was missing, and one thing to change.</summary>
+    public Task<string> TellHowItWent(CancellationToken end)
+    {
+        var written = talk.Feedback;
+        List<string> parts = [written.Result[_result ?? (_ease >= 1 ? "open" : "cold")][language]];
+        AddMoment(parts, written.Good, ["apology", "news", "promise", "question"]);
+        bool isWeak = AddMoment(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", "vague"]);
+        if (!isWeak && OpenNeed is { } missing)
+            parts.Add(written.Missing[missing][language]);
+        return Task.FromResult(string.Join("\n\n", parts.Append(written.Again[language])));
+    }
+
+    /// <summary>What counts as the same in feedback.</summary>
+    private static string KindOf(string act) => act switch
+    {
+        "wish" or "understand" => "question",
+        "offer" => "promise",
+        _ => act,
+    };
+
+    /// <summary>Whoever is named answers; whoever hears that the other one is right does, too.</summary>
+    private void TurnTo(SaidWords said, Heard heard)
+    {
+        _named = talk.Cast
+            .Where(person => said.Plain.Contains(SaidWords.MakePlain(person), StringComparison.Ordinal))
+            .MaxBy(person => said.Plain.LastIndexOf(SaidWords.MakePlain(person), StringComparison.Ordinal));
+        _speaker = _named ?? _speaker;
+        if (heard.First.Act.ID == "side" && _named is not null)
+            _speaker = talk.Cast.First(person => person != _named);
+    }
+
+    private void Feel(SaidWords said, Heard heard, string? quote)
+    {
+        string moment = SaidWords.CountWords(said.Text) <= LongestMoment
+            ? said.Text
+            : quote ?? $"{string.Join(' ', said.Text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Take(WordsOfLongMoment))}…";
+        foreach (var (act, _) in heard.Acts)
+        {
+            _ease = Math.Clamp(_ease + act.Ease, LeastEase, MostEase);
+            _moments.Add((act.ID, moment));
+        }
+        if (heard.First.Act.Harm)
+            return;
+        foreach (string need in heard.Acts.SelectMany(static one => one.Act.Needs))
+            Meet(need);
+    }
+
+    private void Meet(string need)
+    {
+        if (need == Heard && talk.IsTwo)
+            _met.Add($"{Heard}-{_named ?? _hooks.LastOrDefault()?.Speaker ?? _speaker}");
+        else if (need != "next?")
+            _met.Add(need);
+        else if (OpenNeed == Next) // An offer counts once the rest is settled.
+            _met.Add(Next);
+    }
+
+    private IEnumerable<Spoken> Reply(SaidWords said, Heard heard, string? quote)
+    {
+        bool isHarmed = heard.First.Act.Harm;
+        bool isAsked = heard.Has("question") || heard.Has("wish");
+        bool isSatisfied = !isHarmed && OpenNeed is null;
+        bool settles = isSatisfied && _hasToldSecret;
+        var reaction = React(heard.First.Act.ID, quote, settles, mustGoOn: isAsked || isSatisfied || _turn >= MostTurns);
+        if (settles)
+        {
+            _result = Settled;
+            // A time that was just said back is not said again.
+            return [.. reaction, .. Take(_hasSaidPromiseBack ? talk.Settled.Reverse() : talk.Settled)];
+        }
+        if (_turn >= MostTurns)
+        {
+            _result = _ease >= 1 ? "open" : "cold";
+            return [.. reaction, .. Take(_ease >= 1 ? talk.Open : talk.Cold)];
+        }
+        if (heard.Has("wish"))
+            return [.. reaction, .. OrElse(Take(talk.Wish), Ask)];
+        if (isAsked)
+            return [.. reaction, .. AnswerQuestion(said.Question)];
+        if (isSatisfied)
+        {
+            _hasToldSecret = true;
+            return [.. reaction, .. talk.Secret.Select(line => Say(line, line.Texts[language]))];
+        }
+        // A reply that asks stands alone.
+        return reaction.Count > 0 && reaction[^1].Text.EndsWith('?') ? reaction : [.. reaction, .. Ask()];
+    }
+
+    private List<Spoken> React(string act, string? quote, bool settles, bool mustGoOn)
+    {
+        string tone = _ease >= Soft ? "soft" : "hard";
+        string kind = act == "wish" ? "question" : settles && act == "vague" ? "statement" : act;
+        string first = _speaker;
+        return OrElse(Find(kind), () => Find("statement"));
+
+        List<Spoken> Find(string reaction) => Take(talk.Reactions[reaction][tone], quote, first, mustGoOn);
+    }
+
+    /// <summary>Something half told to ask about, then a question for what is still missing.</summary>
+    private List<Spoken> Ask()
+    {
+        string? need = OpenNeed;
+        if (need?.StartsWith(Heard, StringComparison.Ordinal) == true && TellHalf() is { Count: > 0 } half)
+            return half;
+        var needs = talk.Asks.Keys.Where(other => other != need && (need is null || !_met.Contains(other)));
+        foreach (string wanted in needs.Prepend(need ?? ""))
+        {
+            if (Take(talk.Asks.GetValueOrDefault(wanted) ?? []) is { Count: > 0 } question)
+                return question;
+        }
+        return OrElse(TellHalf(), () => OrElse(Take(talk.Story), () => OrElse(Take(talk.Wish), () => Take(AllHooks))));
+    }
+
+    /// <summary>With two people, the other one's turn has come.</summary>
+    private List<Spoken> TellHalf()
+    {
+        var hook = talk.Hooks.Where(one => !_met.Contains(one.Key))
+            .SelectMany(static one => one.Value)
+            .Where(line => !_said.Contains(line.ID))
+            .OrderBy(line => line.Speaker == _speaker)
+            .FirstOrDefault();
+        if (hook is null)
+            return [];
+        _hooks.Add(hook);
+        return Take([hook]);
+    }
+
+    /// <summary>With the rest of what was half told if it is about that, else by the words of the question, else with the last of those.</summary>
+    private List<Spoken> AnswerQuestion(string question)
+    {
+        var stems = SaidWords.StemsOf(question);
+        // Whoever tries again may know more already.
+        var known = AllHooks.FirstOrDefault(line => !_said.Contains(line.ID) && CountShared(line) > 0 && line.Speaker == (_named ?? line.Speaker));
+        if (known is not null)
+            return [.. Take([known]), Say(known, known.Answer![language])];
+        var hook = _hooks.Where(line => line.Speaker == _speaker || _named is null)
+            .OrderBy(CountShared).ThenBy(_hooks.IndexOf).LastOrDefault();
+        var story = talk.Story.Where(line => line.Speaker == (_named ?? line.Speaker)).ToList();
+        if (hook is null || CountShared(hook) == 0)
+        {
+            var fitting = story.Where(line => line.About?[language].Split('|').Any(question.Contains) == true);
+            if (Take(fitting, speaker: _speaker) is { Count: > 0 } answer)
+                return answer;
+        }
+        if (hook is null)
+            return OrElse(Take(story.Where(static line => line.About is null)), Ask);
+        _hooks.Remove(hook);
+        _speaker = hook.Speaker;
+        return [Say(hook, hook.Answer![language])];
+
+        int CountShared(Line line) => SaidWords.StemsOf(line.Texts[language]).Count(stems.Contains);
+    }
+
+    /// <summary>The first line that was not said yet, or nothing.</summary>
+    /// <param name="quote">What the learner said, for lines that take it up.</param>
+    /// <param name="speaker">Has the word, if there is something for them.</param>
+    /// <param name="mustGoOn">Something follows, so it may not be a question.</param>
+    private List<Spoken> Take(IEnumerable<Line> lines, string? quote = null, string? speaker = null, bool mustGoOn = false)
+    {
+        var fitting = lines
+            .Where(line => !_said.Contains(line.ID) && !(mustGoOn && line.Texts[language].EndsWith('?')) && Fill(line, quote) is not null)
+            .ToList();
+        if ((fitting.Find(line => line.Speaker == speaker) ?? fitting.FirstOrDefault()) is not { } found)
+            return [];
+        _said.Add(found.ID);
+        _speaker = found.Speaker;
+        _hasSaidPromiseBack |= found.Texts[language].Contains("{when}", StringComparison.Ordinal);
+        return [Say(found, Fill(found, quote)!)];
+    }
+
+    private static List<Spoken> OrElse(List<Spoken> lines, Func<List<Spoken>> others) => lines.Count > 0 ? lines : others();
+
+    /// <returns>Null if the learner said nothing that would fit in.</returns>
+    private string? Fill(Line line, string? quote)
+    {
+        string text = line.Texts[language];
+        bool lacksWords = (quote is null && text.Contains("{words}", StringComparison.Ordinal))
+            || (_promised is null && text.Contains("{when}", StringComparison.Ordinal));
+        return lacksWords ? null : text.Replace("{words}", quote).Replace("{when}", _promised);
+    }
+
+    private Spoken Say(Line line, string text) => new(line.Speaker, text, rules.Tones[line.Mood]);
+
+    private Turn Speak(IReadOnlyList<Spoken> lines) => new(lines, _result is not null);
+
+    /// <returns>False if there was no such moment.</returns>
+    private bool AddMoment(List<string> parts, Dictionary<string, Dictionary<string, string>> written, string[] order)
+    {
+        foreach (string kind in order.Where(written.ContainsKey))
+        {
+            if (_moments.Find(moment => KindOf(moment.Act) == kind) is not { Act: not null } moment)
+                continue;
+            parts.Add(written[kind][language].Replace("{quote}", moment.Quote.Trim(' ', '.')));
+            return true;
+        }
+        return false;
+    }
+}
