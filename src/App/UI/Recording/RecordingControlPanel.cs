@@ -97,7 +97,7 @@ public sealed class RecordingControlPanel : AnswerPanel
         RecordingMeter = _meter.AddChild<RecordingMeterUI>().FillAlong(Anchor.Left);
         _count = area.AddText("", TypeStyle.Number, Palette.Accent).Pin(Anchor.Left);
         _toggle = row.AddButton("", Toggle, ControlStyle.Primary, "mic");
-        _toggleIcon = _toggle.Object.FindInChildren<Icon>()!;
+        _toggleIcon = _toggle.Object.FindInChildren<Icon>(inactive: true)!;
         AddProgress();
         ShowToggle(isRecording: false);
     }
