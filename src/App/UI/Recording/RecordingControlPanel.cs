@@ -102,7 +102,11 @@ public sealed class RecordingControlPanel : AnswerPanel
         ShowToggle(isRecording: false);
     }
 
-    protected override void Update() => _progress.Share = RecordingMeter.Share;
+    protected override void Update()
+    {
+        _progress.Object.ActiveSelf = RecordingMeter.IsTiming;
+        _progress.Share = RecordingMeter.Share;
+    }
 
     /// <summary>How much of the time is over, along the lower edge.</summary>
     private void AddProgress()

@@ -23,6 +23,9 @@ public sealed class RecordingMeterUI : BoxComponent
     private const float RetryPause = 1;
     private const string Unknown = "voiceErrorUnknown";
 
+    /// <summary>Nobody listens yet, and nobody has to.</summary>
+    private const string NotYet = "";
+
     private Text _time = null!;
     private Text _limit = null!;
     private VoiceTrace _trace = null!;
@@ -69,7 +72,7 @@ public sealed class RecordingMeterUI : BoxComponent
         Object.Add<Row>().Spacing = Space.Huge;
         var times = this.AddColumn().Sized(96);
         _time = times.AddText("", TypeStyle.Number);
-        _limit = times.AddText("", TypeStyle.BodySmall, Palette.TextSoft);
+        _limit = times.AddText("", TypeStyle.BodySmall, Palette.TextSoft).Sized(height: TypeStyle.BodySmall.Line);
         var voice = this.AddColumn(Space.Tiny);
         _trace = voice.AddChild<VoiceTrace>();
         var status = voice.AddRow(Space.Tiny).Sized(height: Metrics.MinimumTarget);
@@ -97,7 +100,7 @@ public sealed class RecordingMeterUI : BoxComponent
     }
 
     /// <returns>The term for the first reason why the learner is not understood; null if they are.</returns>
-    private static string? FindProblem()
+    private string? FindProblem()
     {
         if (!AppSettings.VoiceRecognitionAllowed)
             return "voiceNotAllowed";
@@ -107,9 +110,12 @@ public sealed class RecordingMeterUI : BoxComponent
             return "voiceErrorInternet";
         if (MVMicrophone.Instance is not { MicrophoneAccessError: false })
             return "voiceErrorMicrophone";
-        return SpeechRecognitionManager.Instance is { State: SpeechRecognitionManager.ListeningState.Listening, HasServiceFailed: false }
-            ? null
-            : Unknown;
+        return SpeechRecognitionManager.Instance switch
+        {
+            { HasServiceFailed: false, State: SpeechRecognitionManager.ListeningState.Listening } => null,
+            { HasServiceFailed: false, State: SpeechRecognitionManager.ListeningState.NotActive } when !IsTiming => NotYet,
+            _ => Unknown,
+        };
     }
 
     private static bool CanRetry() => SpeechRecognitionManager.Instance?.HasServiceFailed == true;
@@ -118,7 +124,8 @@ public sealed class RecordingMeterUI : BoxComponent
     {
         (_problem, _canRetry) = (FindProblem(), CanRetry());
         (_sign.Name, _sign.Colour) = SpeechRecognitionOk ? ("check", Palette.Positive) : ("error", Palette.Negative);
-        _status.Value = Localisation.GetText(_problem ?? "listening");
+        _sign.Object.ActiveSelf = _problem != NotYet;
+        _status.Value = _problem == NotYet ? "" : Localisation.GetText(_problem ?? "listening");
         _retry.Object.ActiveSelf = _canRetry && _problem == Unknown;
     }
 
