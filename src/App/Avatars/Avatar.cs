@@ -88,6 +88,9 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
             EyesAndHead?.LookAtTarget = target; // Eye contact comes and goes as before.
     }
 
+    /// <summary>Nobody sees the body.</summary>
+    public bool IsHidden => !Object.ActiveInTree || Object.FindChild(AvatarBody.Meshes) is { ActiveSelf: false };
+
     /// <summary>Only the body vanishes: voice, gaze and all that runs go on.</summary>
     public void SetHidden(bool hidden)
     {

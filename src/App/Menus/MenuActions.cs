@@ -9,13 +9,13 @@ public static class MenuActions
     /// <inheritdoc cref="PauseControl.SetSoft"/>
     public static void SetSoftPauseState(bool state) => PauseControl.SetSoft(state);
 
-    /// <summary>Stops time and all that sounds, or lets them go on. That also ends a soft pause.</summary>
+    /// <inheritdoc cref="PauseControl.SetHard"/>
     /// <returns>False if it was so already, or if it failed; time goes on after a failure.</returns>
-    public static bool SetHardPauseState(bool state)
+    public static bool SetHardPauseState(bool state, bool showGhostHands = true)
     {
         if (AppSettings.HardPaused == state)
             return false;
-        if (PauseControl.SetHard(state))
+        if (PauseControl.SetHard(state, showGhostHands))
             return true;
         StepSequencer.Instance?.ShowUI();
         return false;

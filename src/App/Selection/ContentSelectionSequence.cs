@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine.Timing;
+using Mirevo.Menus.Hub;
 using Mirevo.People;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
@@ -16,6 +17,7 @@ public sealed class ContentSelectionSequence : Sequence
     private const float FadeSeconds = 0.5f;
 
     private Group _veil = null!;
+    private Group _page = null!;
     private bool _isSuspended;
 
     public ContentSelectionSequence() => Units = new UnitLoader(this);
@@ -31,6 +33,20 @@ public sealed class ContentSelectionSequence : Sequence
     public UnitLoader Units { get; }
 
     public PanelFlow Panels { get; private set; } = null!;
+
+    /// <summary>A panel of the application takes the place of the page, which stays as it is.</summary>
+    public bool IsCovered
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _page.IsInteractable = !value;
+            Tween.Float(_page.Opacity, value ? 0 : 1, Motion.Leave, share => _page.Opacity = share).Unscaled().For(_page);
+        }
+    }
 
     /// <summary>The unit runs from its first checkpoint to its last.</summary>
     public bool PlayAllCheckpoints { get; set; }
@@ -72,7 +88,9 @@ public sealed class ContentSelectionSequence : Sequence
         _veil = this.AddChild<Group>("Veil").Fill();
         _veil.Object.Add<Background>().Surface = Surface.Veil;
         _veil.Opacity = 0;
-        Panels = new PanelFlow(this.AddChild<Box>("Panels").Fill().Object);
+        _page = this.AddChild<Group>("Page").Fill();
+        Panels = new PanelFlow(_page.AddChild<Box>("Panels").Fill().Object);
+        _page.AddChild<PageMenu>();
     }
 
     protected override IEnumerator TimelineCR()

@@ -30,6 +30,9 @@ public partial class PopupUI : BoxComponent, IHideable
 
     public bool Visible { get; private set; }
 
+    /// <summary>It still shows, but no longer for long.</summary>
+    public bool IsClosing => _isHiding;
+
     /// <summary>Called each time it has opened.</summary>
     public Action? OnShow { get; set; }
 

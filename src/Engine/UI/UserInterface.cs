@@ -106,6 +106,7 @@ public sealed class UserInterface : IDisposable
     {
         if (_world.Services.Find<InputState>() is not { } input)
             return;
+        Selection.HasCancelled = false;
         if (input.Mouse.IsInside)
             Pointer.MoveTo(input.MousePixel);
         else

@@ -44,15 +44,31 @@ public sealed class PauseTests : IDisposable
     }
 
     [Fact]
-    public void APauseThatFailsLeavesNothingPaused()
+    public void APauseThatFailsStopsNoTimeAndTheNextRequestEndsItForAllWhoHeard()
     {
+        var second = new SceneObject("Second").Add<Receiver>();
         _app.World.StopsOnErrors = false;
         _receiver.Fails = true;
         Assert.False(MenuActions.SetHardPauseState(true));
         _app.RunFrame();
         Assert.True(_app.World.Clock.Delta > 0);
-        Assert.False(AppSettings.HardPaused);
+        Assert.Equal(["hard True"], second.Heard);
         Assert.Contains(MVLogger.GetAllLogs(), static entry => entry.Message.StartsWith("Error setting hard pause state: "));
+
+        _receiver.Fails = false;
+        Assert.True(AppSettings.HardPaused);
+        Assert.True(MenuActions.SetHardPauseState(false));
+        Assert.Equal(["hard True", "hard False"], second.Heard);
+    }
+
+    [Fact]
+    public void APanelThatClosesAfterAHardPauseLetsTheStepsBelowGoOn()
+    {
+        MenuActions.SetSoftPauseState(true);
+        MenuActions.SetHardPauseState(true);
+        MenuActions.SetHardPauseState(false);
+        MenuActions.SetSoftPauseState(false);
+        Assert.Equal(["soft True", "hard True", "hard False", "soft False"], _receiver.Heard);
     }
 
     private sealed class Receiver : Component, IPausable

@@ -28,7 +28,6 @@ public sealed class CategoriesScene : MenuScene
         panel.Corner.AddButton("refresh", "menu/refresh", static () => { });
         panel.Corner.AddButton("keyboard", "menu/enterCode", static () => { });
         panel.Corner.ShowLearner(_learner, AvatarBank.Current.GetUserAvatars()[0].CloseupImageSmile);
-        panel.Corner.AddButton("menu", "menu/title", static () => { }, isKnown: true);
         panel.Populate(
             _className ?? Localisation.GetText("dialog/content/category/title"),
             Localisation.GetText("dialog/content/category/description"),

@@ -11,8 +11,6 @@ namespace Mirevo.SceneBrowser.Sessions;
 
 public sealed class PlayScene : ApplicationScene
 {
-    private Task? _start;
-
     public override string Name => "play";
 
     public override string About => "Any unit at once, without menus and questions.";
@@ -23,12 +21,13 @@ public sealed class PlayScene : ApplicationScene
 
     protected override void BuildParts(World world) => MeetingRoom.Enter();
 
-    private async Task Play(World world, string unit)
+    internal static async Task Play(World world, string unit)
     {
-        await (_start ??= UnitsScene.Start(world));
-        while (StepSequencer.Instance?.CurrentGraph is null)
+        if (StepSequencer.Instance is null)
+            await UnitsScene.Start(world);
+        while (StepSequencer.Instance?.CurrentGraph is null) // The application is still starting.
             await world.Tasks.Delay(1);
-        StepSequencer.Instance.AbortCurrentSequence();
+        StepSequencer.Instance!.AbortCurrentSequence();
         StepSequencer.Instance.ClearStackAndPlay(MakeGraph(unit), startNodeID: "");
     }
 

@@ -1,56 +1,98 @@
 using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
-using Mirevo.Engine.Input;
-using Mirevo.Sessions;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.Selection;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
 namespace Mirevo.Menus.Hub;
 
 /// <summary>
-/// The application's own panels, which open over whatever plays, one at a time. Inside a unit the flow waits meanwhile.
+/// The application's own panels, which open over whatever plays, one at a time. <see cref="ApplicationUIPanel.All"/> lists
+/// them, <see cref="MenuWay.All"/> what leads to them.
 /// </summary>
 public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 {
     /// <summary>Also above a dark screen: learners can leave while the scene changes.</summary>
     private const int AboveTheDark = ScreenFade.DrawingOrder + 1;
 
+    /// <summary>Seconds from the end of one panel to the next.</summary>
+    private const float ChangeTime = 0.7f;
+
+    /// <summary>Seconds in which a new panel takes no presses yet.</summary>
+    private const float SettlingTime = 0.2f;
+
     private DialogStage _stage = null!;
-    private PopupUI? _openPanel;
-    private PanelType _openType;
+    private ApplicationUIPanel? _openPanel;
+    private PopupUI? _popup;
+    private ApplicationUIPanel? _wanted;
+    private bool _isChanging;
+    private bool _holdsFlow;
+
+    /// <summary>Somebody closed whatever was open.</summary>
+    public event Action? OnCloseUI;
 
     public enum PanelType
     {
         LeaveModule = 0,
         QuitApp = 1,
+        UserProfile = 2,
+        Journal = 3,
         Checkpoints = 4,
+        AvatarSelection = 5,
+        Settings = 6,
 
         /// <summary>Leads to the others.</summary>
         VRMenu = 7,
+        PrivacyInfo = 8,
+        Debug = 9,
+        HardPause = 10,
+        Accessibility = 11,
 
         /// <summary>Signs in with a code.</summary>
         Pincode = 12,
+        OutfitSelection = 13,
     }
 
-    /// <summary>Off while something loads.</summary>
+    /// <summary>Off while something loads: no button leads here then.</summary>
     public bool AllowUIMenus { get; set; } = true;
+
+    /// <summary>A menu or panel lies over the page: keys are not for the page now.</summary>
+    public bool IsInFront => Object.Get<WayBack>().IsNeeded;
 
     public static bool InsideContent => StepSequencer.Instance is { InsideContent: true };
 
-    /// <summary>Shows a panel in place of the one that is open.</summary>
+    private static ContentSelectionSequence? MainMenu => World.Current.Scenes.Find<ContentSelectionSequence>();
+
+    /// <summary>Shows a panel in place of the one that is open. While panels change, the latest request counts.</summary>
     /// <returns>False if it is open already.</returns>
     public bool OpenPanel(PanelType type)
     {
-        if (CheckIfAnyPanelIsOpen() && _openType == type)
+        if (IsOpen(type) && !_popup!.IsClosing && _wanted is null)
             return false;
-        StartRoutine(OpenPanelCR(type));
+        _wanted = GetPanelByType(type);
+        if (!_isChanging)
+            StartRoutine(ChangePanelCR());
         return true;
     }
 
-    public bool CheckIfAnyPanelIsOpen() => _openPanel is { Visible: true };
+    public bool CheckIfAnyPanelIsOpen() => _popup is { Visible: true };
 
-    public void CloseCurrentlyOpenPanel() => _openPanel?.Hide();
+    public bool IsOpen(PanelType type) => _openPanel?.Type == type && CheckIfAnyPanelIsOpen();
+
+    /// <summary>Also keeps one from opening that was asked for a moment ago.</summary>
+    public void CloseCurrentlyOpenPanel()
+    {
+        _wanted = null;
+        if (CheckIfAnyPanelIsOpen())
+            _openPanel!.Close(_popup!);
+        OnCloseUI?.Invoke();
+    }
+
+    public static ApplicationUIPanel GetPanelByType(PanelType type) =>
+        ApplicationUIPanel.All.FirstOrDefault(panel => panel.Type == type) ?? throw new ArgumentException($"The hub has no panel {type}.");
 
     public void Invoke(Command command)
     {
@@ -74,54 +116,119 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         }
     }
 
+    /// <summary>Hides a panel that only its owner closes.</summary>
+    internal void Hide(PanelType type, Action whenHidden)
+    {
+        if (_openPanel?.Type == type && _popup.Exists())
+            _popup.Hide(whenHidden);
+        else
+            whenHidden();
+    }
+
     protected override void OnCreate()
     {
         _stage = DialogStage.AddTo(Object, AboveTheDark);
-        _stage.Object.Add<MenuButton>();
+        Object.Add<PauseController>();
+        Object.Add<WayBack>();
+        this.AddChild<UnitMenu>();
     }
+
+    protected override void OnStart() => StepSequencer.Instance?.OnGraphCountChange += CloseForGraph;
 
     protected override void OnEnable() => CommandsCentre.RegisterCommandReceiver(this);
 
     protected override void OnDisable() => CommandsCentre.UnregisterCommandReceiver(this);
 
-    /// <summary>Escape closes what is open, or else asks whether to leave the unit.</summary>
+    protected override void OnDestroy()
+    {
+        StepSequencer.Instance?.OnGraphCountChange -= CloseForGraph;
+        base.OnDestroy();
+    }
+
+    /// <summary>With a headset the menu has a button of its own.</summary>
     protected override void Update()
     {
-        if (SystemUIManager.PopupShowing || World.Services.Find<InputState>()?.Keyboard.WasPressed(Key.Escape) != true)
-            return;
-        CommandsCentre.InvokeCommand(CheckIfAnyPanelIsOpen() ? Command.CloseApplicationUIPanel : Command.LeaveModule);
+        if (AllowUIMenus && AppSettings.Features.VR && AppSettings.SoftPauseAllowed
+            && MVInput.Current?.GetDown(ButtonType.Two, HandType.Left) == true)
+            OpenPanel(PanelType.VRMenu);
     }
 
-    private IEnumerator OpenPanelCR(PanelType type)
+    /// <summary>What it was opened for is over.</summary>
+    private void CloseForGraph()
     {
+        if (CheckIfAnyPanelIsOpen() || _wanted is not null)
+            CloseCurrentlyOpenPanel();
+    }
+
+    private IEnumerator ChangePanelCR()
+    {
+        _isChanging = true;
         using var locked = UIInput.LockPresses();
-        var before = _openPanel;
-        _openPanel = null; // Its end is not the end of the pause.
-        if (before is { Visible: true })
-            yield return before.HideCR();
-        var panel = _openPanel = Make(type);
-        _openType = type;
-        panel.OnHide = () => Close(panel);
-        if (InsideContent)
-            MenuActions.SetSoftPauseState(true);
-        yield return panel.ShowCR();
+        try
+        {
+            while (_wanted is not null)
+            {
+                if (CheckIfAnyPanelIsOpen())
+                {
+                    _openPanel!.Close(_popup!);
+                    yield return Wait.RealSeconds(ChangeTime);
+                }
+                if (_wanted is null)
+                    break; // Closed meanwhile.
+                Show(_wanted);
+                _wanted = null;
+                yield return Wait.RealSeconds(SettlingTime);
+            }
+        }
+        finally
+        {
+            _isChanging = false;
+            if (!CheckIfAnyPanelIsOpen())
+                LetGo();
+        }
     }
 
-    private PopupUI Make(PanelType type) => type switch
+    private void Show(ApplicationUIPanel panel)
     {
-        PanelType.Checkpoints => _stage.AddChild<CheckpointPopup>(),
-        PanelType.Pincode => _stage.AddChild<CodeEntryPopup>(),
-        PanelType.VRMenu => MenuPopup.Make(_stage),
-        PanelType.QuitApp => Question.Make(_stage, "quitApp", ApplicationExtensions.Quit),
-        _ => Question.Make(_stage, "leaveUnit", ScenarioManager.Instance!.LeaveModule),
-    };
+        _popup?.HideImmediate(); // It may refuse to go by itself.
+        var popup = _popup = panel.Make(_stage);
+        _openPanel = panel;
+        popup.OnHide = () => OnHidden(panel, popup);
+        if (!panel.HoldsFlow || !InsideContent)
+            LetGoOfFlow();
+        else if (!_holdsFlow && !AppSettings.SoftPaused)
+            HoldFlow();
+        MainMenu?.IsCovered = panel.IsPage;
+        popup.Show();
+    }
 
-    private void Close(PopupUI panel)
+    private void OnHidden(ApplicationUIPanel panel, PopupUI popup)
     {
-        panel.Object.Destroy();
-        if (_openPanel != panel)
+        popup.Object.Destroy();
+        if (_isChanging || _popup != popup)
+            return; // The next one takes over what this one held.
+        LetGo();
+        if (panel.LeadsBackTo is { } before)
+            OpenPanel(before);
+    }
+
+    private void LetGo()
+    {
+        LetGoOfFlow();
+        MainMenu?.IsCovered = false;
+    }
+
+    private void HoldFlow()
+    {
+        _holdsFlow = true;
+        MenuActions.SetSoftPauseState(true);
+    }
+
+    private void LetGoOfFlow()
+    {
+        if (!_holdsFlow)
             return;
-        _openPanel = null;
+        _holdsFlow = false;
         MenuActions.SetSoftPauseState(false);
     }
 }

@@ -1,4 +1,5 @@
 using Mirevo.Engine.UI.Typography;
+using Mirevo.Menus.Hub;
 using Mirevo.UI;
 
 namespace Mirevo.Selection.Panels;
@@ -47,8 +48,9 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
     protected override void Build()
     {
         base.Build();
-        var header = this.AddRow(Space.Normal).FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0)).Sized(height: Metrics.Button);
-        header.Box.Position = new Vector2(0, -Metrics.MarginY);
+        var header = this.AddRow(Space.Normal).Sized(height: Metrics.Button)
+            .FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0, Metrics.MarginX + PageMenu.Width, 0));
+        header.Box.Position = new Vector2(0, -PageMenu.Top);
         header.AddSign(TypeStyle.Title);
         header.AddSpace();
         Corner = header.AddChild<MenuCorner>();

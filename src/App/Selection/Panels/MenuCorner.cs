@@ -7,7 +7,7 @@ using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection.Panels;
 
-/// <summary>Stands at the end of a first page's title row: new tasks, a code, who the learner is, and the menu.</summary>
+/// <summary>Stands at the end of a first page's title row: new tasks, a code, and who the learner is.</summary>
 public sealed class MenuCorner : BoxComponent
 {
     private const float PortraitSize = 32;
@@ -25,7 +25,6 @@ public sealed class MenuCorner : BoxComponent
         var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
         if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))
             ShowLearner(Profile.DisplayName ?? "", avatar?.CloseupImageSmile);
-        AddButton("menu", "menu/title", static () => Open(ApplicationUI.PanelType.VRMenu), isKnown: true);
     }
 
     /// <param name="isKnown">Everybody knows the sign: it needs no text beside it.</param>

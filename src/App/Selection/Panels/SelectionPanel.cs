@@ -1,6 +1,7 @@
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Typography;
+using Mirevo.Menus.Hub;
 using Mirevo.UI;
 using Mirevo.UI.Lists;
 
@@ -17,7 +18,6 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
     protected const float ContentTop = 84;
 
     protected const float ContentBottom = 64;
-    private const float HeaderTop = 26;
     private const float PagesBottom = 16;
 
     private Text _title = null!;
@@ -63,9 +63,8 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         return true;
     }
 
-    /// <summary>The page lies below the menu button of a unit.</summary>
-    public void LeaveCornerFree() =>
-        Header.Box.Inset = new Edges(Metrics.MarginX, 0, Metrics.MarginX + Metrics.Strip + Space.Small, 0);
+    /// <summary>The page lies below the strip of a unit, in place of the menu button.</summary>
+    public void LeaveCornerFree() => LeaveFree(UnitMenu.ClosedWidth + Space.Small);
 
     protected void Select(T choice) => _onSelection?.Invoke(choice);
 
@@ -87,7 +86,8 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
     {
         base.Build();
         Header = this.AddRow(Space.Normal).FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0)).Sized(height: Metrics.Button);
-        Header.Box.Position = new Vector2(0, -HeaderTop);
+        Header.Box.Position = new Vector2(0, -PageMenu.Top);
+        LeaveFree(PageMenu.Width);
         _back = Header.AddIconButton("arrow_back", "steps/back", () => _onCancel?.Invoke());
         _back.Object.ActiveSelf = false;
         var texts = Header.AddColumn().Grow();
@@ -102,11 +102,17 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         if (!IsInteractable || AppSettings.SoftPaused || SystemUIManager.PopupShowing
             || World.Services.Find<InputState>()?.Keyboard is not { } keyboard)
             return;
-        if (keyboard.WasPressed(Key.Escape))
+        bool goesBack = keyboard.WasPressed(Key.Escape);
+        bool turns = keyboard.WasPressed(Key.PageDown) || keyboard.WasPressed(Key.PageUp);
+        if ((!goesBack && !turns) || ApplicationUI.Instance is { IsInFront: true })
+            return;
+        if (goesBack)
             _onCancel?.Invoke();
-        else if (keyboard.WasPressed(Key.PageDown) || keyboard.WasPressed(Key.PageUp))
+        else
             Turn(keyboard.WasPressed(Key.PageDown));
     }
+
+    private void LeaveFree(float width) => Header.Box.Inset = new Edges(Metrics.MarginX, 0, Metrics.MarginX + width, 0);
 
     private void Turn(bool forward)
     {

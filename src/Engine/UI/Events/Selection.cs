@@ -29,6 +29,9 @@ public sealed class Selection
     /// <summary>What enter presses while nothing is selected; it may find nothing.</summary>
     public Func<SceneObject?>? FindMain { get; set; }
 
+    /// <summary>Escape has closed something in this frame, so it is for nobody else.</summary>
+    public bool HasCancelled { get; internal set; }
+
     /// <summary>Moves the selection; null takes it away. It shows to those who use the keyboard.</summary>
     public void Select(SceneObject? item)
     {
@@ -67,7 +70,9 @@ public sealed class Selection
                 Dispatch.Send<ISubmitHandler>(Dispatch.HandlerOf<ISubmitHandler>(target), static handler => handler.OnSubmit());
                 break;
             case Key.Escape:
-                Dispatch.Send<ICancelHandler>(Dispatch.HandlerOf<ICancelHandler>(Selected), static handler => handler.OnCancel());
+                var open = Dispatch.HandlerOf<ICancelHandler>(Selected);
+                HasCancelled = open is not null;
+                Dispatch.Send<ICancelHandler>(open, static handler => handler.OnCancel());
                 break;
             default:
                 if (_navigator.Next(Selected, stroke) is { } next)

@@ -1,0 +1,35 @@
+using Mirevo.Sessions;
+using Mirevo.UI;
+using static Mirevo.Menus.Hub.ApplicationUI;
+
+namespace Mirevo.Menus.Hub;
+
+/// <summary>A panel of the hub, which makes it anew each time it opens.</summary>
+/// <param name="Make">Makes it, still hidden.</param>
+public sealed record ApplicationUIPanel(PanelType Type, Func<DialogStage, PopupUI> Make)
+{
+    /// <summary>All there are. A new panel needs a line here, and a way to it in <see cref="MenuWay.All"/>.</summary>
+    public static IReadOnlyList<ApplicationUIPanel> All { get; } =
+    [
+        new(PanelType.LeaveModule, static stage => Question.Make(stage, "leaveUnit", ScenarioManager.Instance!.LeaveModule))
+        {
+            HoldsFlow = true,
+        },
+        new(PanelType.QuitApp, static stage => Question.Make(stage, "quitApp", ApplicationExtensions.Quit)),
+        new(PanelType.Checkpoints, static stage => stage.AddChild<CheckpointPopup>()) { HoldsFlow = true },
+        new(PanelType.VRMenu, PauseMenuUI.Make) { HoldsFlow = true },
+        new(PanelType.Pincode, static stage => stage.AddChild<CodeEntryPopup>()),
+        new(PanelType.HardPause, PauseUIHandler.Make) { Close = static _ => PauseController.Instance?.HardPause(false) },
+    ];
+
+    /// <summary>Inside a unit, whatever plays waits while it is open.</summary>
+    public bool HoldsFlow { get; init; }
+
+    /// <summary>Takes the place of the main menu's page, which is out of sight meanwhile.</summary>
+    public bool IsPage { get; init; }
+
+    /// <summary>Opens again when the learner closes this one.</summary>
+    public PanelType? LeadsBackTo { get; init; }
+
+    public Action<PopupUI> Close { get; init; } = static popup => popup.Hide();
+}

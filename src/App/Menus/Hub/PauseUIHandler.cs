@@ -1,0 +1,37 @@
+using Mirevo.UI;
+
+namespace Mirevo.Menus.Hub;
+
+/// <summary>Shows that everything stands still, and what one can do meanwhile.</summary>
+public sealed class PauseUIHandler : DialogUI
+{
+    private const float Width = 464;
+    private const float CardHeight = 84;
+
+    private Row _cards = null!;
+
+    public static PauseUIHandler Make(DialogStage stage)
+    {
+        var dialog = stage.AddDialog<PauseUIHandler>("Pause", Width);
+        dialog.Layer = Layers.Application;
+        dialog.AddTexts();
+        dialog.SetLocalisedText("Title", "pause/title");
+        dialog.SetLocalisedText("Description", "pause/text");
+        dialog.AddCloseButton();
+        dialog._cards = dialog.AddRow(Metrics.Gutter);
+        dialog._cards.Padding = new Edges(0, Space.Small);
+        // One line for each thing to do.
+        dialog.AddRow(align: Align.End).AddButton(
+            Localisation.GetText("pause/resume"), () => dialog.ButtonClicked(0), ControlStyle.Primary, "play_arrow");
+        dialog.OnSelection(static _ => ApplicationUI.Instance!.CloseCurrentlyOpenPanel());
+        return dialog;
+    }
+
+    private void AddCard(string icon, string term, Action press)
+    {
+        var card = _cards.AddButton(ControlStyle.Card, press).Sized(height: CardHeight).Grow();
+        var texts = card.AddColumn(Space.Tiny, Metrics.CardPadding).Fill();
+        texts.AddIcon(icon, Metrics.IconLarge, Palette.TextSoft);
+        texts.AddText(Localisation.GetText(term), TypeStyle.Label);
+    }
+}

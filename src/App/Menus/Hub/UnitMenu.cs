@@ -1,0 +1,67 @@
+namespace Mirevo.Menus.Hub;
+
+/// <summary>
+/// The strip in the upper corner while a unit plays: pause, and the menu, whose ways open beside it in the same line, so that
+/// no face is ever covered.
+/// </summary>
+public sealed class UnitMenu : CollapsibleMenu
+{
+    /// <summary>Pause and menu. Each further button on the strip counts here, too.</summary>
+    private const int Buttons = 2;
+
+    private Row _strip = null!;
+    private Row _fold = null!;
+    private Row _ways = null!;
+    private Button _pause = null!;
+
+    /// <summary>Of the strip with the menu folded in.</summary>
+    public static float ClosedWidth => Buttons * Metrics.Button + 2 * Metrics.StripPadding;
+
+    protected override SceneObject Fold => _fold.Object;
+
+    protected override void Build()
+    {
+        this.Fill();
+        _strip = this.AddRow().Pin(Anchor.TopRight, Metrics.MarginX, Metrics.MarginY);
+        _strip.Padding = Metrics.StripPadding;
+        _strip.Object.Add<Background>().Surface = Surface.Strip;
+        _fold = _strip.AddRow(Space.Small);
+        _ways = _fold.AddRow();
+        _fold.AddChild<Background>().Sized(1, Metrics.IconLarge).Surface = new Surface(Palette.Line, 0);
+        _fold.Padding = new Edges(0, 0, Space.Small, 0);
+        _fold.Object.ActiveSelf = false;
+        _pause = _strip.AddIconButton("pause", "menu/pause", static () => PauseController.Instance?.Press(), ControlStyle.Bare);
+        AddMenuButton(_strip, ControlStyle.Bare);
+    }
+
+    protected override Button AddWay(MenuWay way, Action go)
+    {
+        var button = AddEntry(_ways, way, go);
+        button.Object.Get<Row>().Padding = new Edges(Space.Small, 0);
+        return button;
+    }
+
+    protected override void Clear() => Scenegraph.DestroyImmediateChildren(_ways.Object);
+
+    protected override void Update()
+    {
+        base.Update();
+        bool isShown = ApplicationUI.InsideContent && ApplicationUI.Instance is { AllowUIMenus: true } hub
+            && (AppSettings.HardPaused || !hub.CheckIfAnyPanelIsOpen());
+        if (!isShown)
+            CloseMenu();
+        if (_strip.Object.ActiveSelf != isShown)
+            _strip.Object.ActiveSelf = isShown;
+        if (isShown && PauseController.Instance is { } pauses)
+            ShowPause(pauses);
+    }
+
+    private void ShowPause(PauseController pauses)
+    {
+        bool isPaused = pauses.MenuShowing;
+        _pause.IsInteractable = pauses.CanBePressed;
+        _pause.Term = isPaused ? "menu/resume" : "menu/pause";
+        _pause.Object.FindInChildren<Icon>()!.Name = isPaused ? "play_arrow" : "pause";
+        MenuButton.IsInteractable = !AppSettings.HardPaused;
+    }
+}

@@ -1,0 +1,34 @@
+using Mirevo.Core.Commands;
+using Mirevo.Engine.Input;
+using Mirevo.UI;
+
+namespace Mirevo.Menus.Hub;
+
+/// <summary>Escape takes back the last thing: it closes a menu or a panel, or resumes; with nothing left, it asks about leaving.</summary>
+internal sealed class WayBack : Component
+{
+    private long _lastUse = -1;
+
+    private static ApplicationUI Hub => ApplicationUI.Instance!;
+
+    /// <summary>Something lies over the page: keys are not for the page now.</summary>
+    public bool IsNeeded => _lastUse == World.Clock.Frame || AppSettings.HardPaused || Hub.CheckIfAnyPanelIsOpen()
+        || World.Scenes.FindAll<CollapsibleMenu>().Exists(static menu => menu.IsOpen);
+
+    protected override void Update()
+    {
+        if (World.Services.Find<InputState>()?.Keyboard.WasPressed(Key.Escape) != true
+            || SystemUIManager.PopupShowing || UserInterface.Of(World).Selection.HasCancelled)
+            return;
+        if (IsNeeded)
+            _lastUse = World.Clock.Frame;
+        if (CollapsibleMenu.CloseAny())
+            return;
+        if (Hub.CheckIfAnyPanelIsOpen())
+            CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
+        else if (AppSettings.HardPaused)
+            PauseController.Instance!.HardPause(false);
+        else if (Hub.AllowUIMenus)
+            CommandsCentre.InvokeCommand(Command.LeaveModule);
+    }
+}

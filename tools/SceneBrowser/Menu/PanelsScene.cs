@@ -1,0 +1,44 @@
+using Mirevo.Core;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.Menus.Hub;
+using Mirevo.SceneBrowser.Sessions;
+using Mirevo.Sessions.Profiles;
+using Mirevo.StartUp;
+using static Mirevo.Menus.Hub.ApplicationUI;
+
+namespace Mirevo.SceneBrowser.Menu;
+
+public sealed class PanelsScene : ApplicationScene
+{
+    public override string Name => "panels";
+
+    public override string About => "Menu, profile, settings and pause, over the main menu and over a unit.";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        new("Menu", static () => (InsideContent ? (CollapsibleMenu?)Find<UnitMenu>() : Find<PageMenu>())?.ToggleMenu()),
+        .. new[] { PanelType.VRMenu, PanelType.QuitApp }.Select(static panel => new DemoStep($"{panel}", () => Find<ApplicationUI>()?.OpenPanel(panel))),
+        new("Play", static () => PlayScene.Play(World.Current, "one-moment").Forget("Playing")),
+        new("Pause", static () => Find<PauseController>()?.Press()),
+        new("Close", static () => Find<ApplicationUI>()?.CloseCurrentlyOpenPanel()),
+    ];
+
+    protected override void BuildParts(World world)
+    {
+        MeetingRoom.Enter();
+        Start(world).Forget("Starting the application");
+    }
+
+    /// <summary>As for somebody who has been here before.</summary>
+    private static async Task Start(World world)
+    {
+        RunMemory.Current.Note(LogoSequence.Shown);
+        RunMemory.Current.Note(PermissionCheckSequence.Asked);
+        RunMemory.Current.Note("anonymousWarning");
+        await UnitsScene.Start(world);
+        UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
+    }
+
+    private static T? Find<T>() where T : class => World.Current.Scenes.Find<T>();
+}
