@@ -34,14 +34,20 @@ internal static class SystemDialogs
     /// <summary>A strip that says something in passing.</summary>
     public static DialogUI MakeNotification(Component parent)
     {
-        var strip = parent.AddRow(Space.Small).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
-        strip.Padding = new Edges(Space.Normal, (Metrics.Strip - TypeStyle.Body.Line) / 2);
-        strip.Box.MaxWidth = 8 * Metrics.Column;
+        var strip = parent.AddRow().Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
         strip.Object.Name = "Notification";
+        AddNotice(strip).Object.Name = "Description";
+        return strip.Object.Add<DialogUI>();
+    }
+
+    /// <summary>Makes a row look like a notice, and gives its text.</summary>
+    public static Text AddNotice(Row strip)
+    {
+        (strip.Spacing, strip.Padding) = (Space.Small, new Edges(Space.Normal, (Metrics.Strip - TypeStyle.Body.Line) / 2));
+        strip.Box.MaxWidth = 8 * Metrics.Column;
         strip.Object.Add<Background>().Surface = Surface.Strip;
         strip.AddIcon("info", colour: Palette.Accent);
-        strip.AddText("").Object.Name = "Description";
-        return strip.Object.Add<DialogUI>();
+        return strip.AddText("");
     }
 
     private static float WidthOf(UIType type) => type switch
