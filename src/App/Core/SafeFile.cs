@@ -1,5 +1,6 @@
 using System.Text;
 using Mirevo.Engine;
+using Newtonsoft.Json;
 
 namespace Mirevo.Core;
 
@@ -26,8 +27,41 @@ public static class SafeFile
         }
     }
 
+    /// <summary>Reads a file that may be damaged, or another user's: then it is kept aside, and the log says why.</summary>
+    /// <param name="isLost">True if there was something that could not be read.</param>
+    public static T? TryRead<T>(string path, Func<string, T?> parse, out bool isLost)
+        where T : class
+    {
+        isLost = false;
+        if (!Path.Exists(path))
+            return null;
+        try
+        {
+            if (parse(File.ReadAllText(path)) is { } read)
+                return read;
+            Log.Warning("Files", $"{path} is damaged: it holds nothing usable");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or FormatException)
+        {
+            Log.Warning("Files", $"{path} is damaged or not this user's, what it held starts anew: {error.Message}");
+        }
+        isLost = true;
+        KeepDamaged(path);
+        return null;
+    }
+
     /// <summary>Puts a file that cannot be read out of the way, so that somebody can still look into it.</summary>
-    public static void KeepDamaged(string path) => File.Move(path, path + ".damaged", overwrite: true);
+    public static void KeepDamaged(string path)
+    {
+        try
+        {
+            File.Move(path, path + ".damaged", overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Files", $"{path} stays where it is: {error.Message}");
+        }
+    }
 
     private static void Write(string path, byte[] content)
     {

@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.Sessions.Saving;
 
 namespace Mirevo.App.Tests.Core;
 
@@ -35,15 +36,43 @@ public sealed class DamagedFilesTests : IDisposable
         AssertWarned();
     }
 
-    [Fact]
-    public void PreferencesFile()
+    [Theory]
+    [InlineData("preferences.json", "{ \"prefsVersion\": ")]
+    [InlineData("preferences.json", "null")]
+    [InlineData("keys.json", "{ \"StorePassword\": ")]
+    [InlineData("keys.json", """{"StorePassword":"a","StoreSalt":"b","SessionKey":"no*base64","SessionVector":"AAAA"}""")]
+    [InlineData("keys.json", """{"StorePassword":"a","StoreSalt":"b","SessionKey":"AAAA","SessionVector":"AAAA"}""")]
+    public void SettingsFiles(string file, string damaged)
     {
-        string path = Path.Combine(_app.Folder, "preferences", "preferences.json");
-        File.WriteAllText(path, "{ \"prefsVersion\": ");
+        string path = Path.Combine(_app.Folder, "preferences", file);
+        File.WriteAllText(path, damaged);
         _app.Restart();
-        Assert.False(Preferences.HasKey("prefsVersion"));
-        Assert.True(File.Exists(path + ".damaged"));
+        _app.Launch();
+        Assert.Equal(damaged, File.ReadAllText(path + ".damaged"));
         AssertWarned();
+        Assert.Equal("a text", EncryptionHelper.DecryptAES(EncryptionHelper.EncryptAES("a text")));
+        _app.WaitFor(Localisation.GetText("dialog/settingsLost/header"));
+    }
+
+    /// <summary>As with a folder that may only be read: what is there is used, nothing can be saved.</summary>
+    [Fact]
+    public void FilesThatCannotBeReadOrReplaced()
+    {
+        foreach (string file in new[] { "preferences.json", "keys.json" })
+        {
+            string path = Path.Combine(_app.Folder, "preferences", file);
+            File.Delete(path);
+            Directory.CreateDirectory(Path.Combine(path, "inside"));
+            Directory.CreateDirectory(Path.Combine(path + ".new", "inside"));
+        }
+        _app.Restart();
+        _app.World.StopsOnErrors = false;
+        _app.Launch();
+        ConfigManager.Set("mine", "kept", Layer.Persistent);
+        ConfigManager.SavePersistent();
+        _app.Run(1);
+        Assert.Equal("kept", ConfigManager.Get("mine"));
+        Assert.False(_app.World.Services.Get<PreferenceStore>().IsSaved);
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Mirevo.Engine;
 using Newtonsoft.Json;
 
 namespace Mirevo.Core.Settings;
@@ -25,31 +24,24 @@ public sealed record InstallationKeys
     [JsonIgnore]
     public string DeviceID => Convert.ToHexStringLower(SHA256.HashData([.. SessionKey, .. SessionVector]))[..32];
 
+    /// <summary>There were keys, but they could not be read: nor can what they enciphered.</summary>
+    [JsonIgnore]
+    public bool AreMadeAnew { get; private init; }
+
     public static InstallationKeys LoadOrMake(string folder)
     {
         string path = Path.Combine(folder, "keys.json");
-        if (TryLoad(path) is { } kept)
+        if (SafeFile.TryRead(path, Parse, out bool isLost) is { } kept)
             return kept;
-        var made = Make();
-        SafeFile.WriteText(path, JsonConvert.SerializeObject(made, Formatting.Indented));
+        var made = Make() with { AreMadeAnew = isLost };
+        SafeFile.TryWriteText(path, JsonConvert.SerializeObject(made, Formatting.Indented));
         return made;
     }
 
-    private static InstallationKeys? TryLoad(string path)
-    {
-        if (!File.Exists(path))
-            return null;
-        try
-        {
-            return JsonConvert.DeserializeObject<InstallationKeys>(File.ReadAllText(path));
-        }
-        catch (JsonException error)
-        {
-            Log.Error("Preferences", $"{path} is damaged, what it enciphered is lost: {error.Message}");
-            SafeFile.KeepDamaged(path);
-            return null;
-        }
-    }
+    private static InstallationKeys? Parse(string text) =>
+        JsonConvert.DeserializeObject<InstallationKeys>(text) is { SessionKey.Length: 32, SessionVector.Length: 16 } keys
+            ? keys
+            : null;
 
     private static InstallationKeys Make() => new()
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mirevo.Engine;
 using Newtonsoft.Json;
 
 namespace Mirevo.Core.Settings;
@@ -13,8 +12,12 @@ public sealed class PreferenceStore
     public PreferenceStore(string folder)
     {
         _path = Path.Combine(folder, "preferences.json");
-        _entries = Read();
+        _entries = SafeFile.TryRead(_path, JsonConvert.DeserializeObject<Dictionary<string, string>>, out bool isLost) ?? [];
+        IsStartedAnew = isLost;
     }
+
+    /// <summary>There were preferences, but they could not be read.</summary>
+    public bool IsStartedAnew { get; }
 
     /// <summary>False if the disk did not take the last save.</summary>
     public bool IsSaved { get; private set; } = true;
@@ -36,20 +39,4 @@ public sealed class PreferenceStore
 
     /// <summary>Changes last beyond this run only once they are saved.</summary>
     public void Save() => IsSaved = SafeFile.TryWriteText(_path, JsonConvert.SerializeObject(_entries, Formatting.Indented));
-
-    private Dictionary<string, string> Read()
-    {
-        if (!File.Exists(_path))
-            return [];
-        try
-        {
-            return JsonConvert.DeserializeObject<Dictionary<string, string>>(File.ReadAllText(_path)) ?? [];
-        }
-        catch (JsonException error)
-        {
-            Log.Warning("Preferences", $"{_path} is damaged and starts anew: {error.Message}");
-            SafeFile.KeepDamaged(_path);
-            return [];
-        }
-    }
 }

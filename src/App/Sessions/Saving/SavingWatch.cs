@@ -4,13 +4,25 @@ using Mirevo.UI;
 
 namespace Mirevo.Sessions.Saving;
 
-/// <summary>Tells the learner once that the disk takes nothing, and saves what waits as soon as it does.</summary>
+/// <summary>
+/// Tells the learner once that the disk takes nothing, and saves what waits as soon as it does. Also says so if the settings
+/// could not be read.
+/// </summary>
 public sealed class SavingWatch : Component
 {
     private const double Interval = 20;
 
     private double _next = Interval;
     private bool _hasTold;
+
+    protected override void OnStart()
+    {
+        bool isLost = World.Services.Get<PreferenceStore>().IsStartedAnew || World.Services.Get<InstallationKeys>().AreMadeAnew;
+        if (!isLost || RunMemory.Current.Knows(nameof(SavingWatch)))
+            return;
+        RunMemory.Current.Note(nameof(SavingWatch));
+        Tell("dialog/settingsLost");
+    }
 
     protected override void Update()
     {
@@ -24,7 +36,9 @@ public sealed class SavingWatch : Component
         if ((areSessionsSaved && preferences.IsSaved) || _hasTold)
             return;
         _hasTold = true;
-        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
-            Localisation.GetText("dialog/notSaved/header"), Localisation.GetText("dialog/notSaved/text"), Localisation.GetText("OK")));
+        Tell("dialog/notSaved");
     }
+
+    private static void Tell(string terms) => SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+        Localisation.GetText($"{terms}/header"), Localisation.GetText($"{terms}/text"), Localisation.GetText("OK")));
 }
