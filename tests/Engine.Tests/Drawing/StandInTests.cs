@@ -1,5 +1,6 @@
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
 using SkiaSharp;
 
 namespace Mirevo.Engine.Tests.Drawing;
@@ -20,6 +21,25 @@ public sealed class StandInTests : IDisposable
         var box = ModelFile.Load(path).Instantiate();
         box.Transform.Position = new Vector3(0, -0.25f, 2);
     });
+
+    /// <summary>Whatever a failing disk has made of it, the room opens.</summary>
+    [Fact]
+    public void ADamagedModelGivesAModel()
+    {
+        byte[] whole = File.ReadAllBytes(Directory.GetFiles(ContentFolder.PathOf("rooms/props"), "*.glb").MinBy(static file => new FileInfo(file).Length)!);
+        string path = Path.Combine(_folder, "damaged.glb");
+        var random = new Random(1);
+        Log.Sink = static _ => { };
+        for (int i = 0; i < 60; i++)
+        {
+            byte[] damaged = [.. whole];
+            for (int k = 0; k < 8; k++)
+                damaged[random.Next(12, i % 2 == 0 ? damaged.Length : Math.Min(2000, damaged.Length))] = (byte)random.Next(256);
+            File.WriteAllBytes(path, damaged);
+            Assert.NotEmpty(ModelFile.Load(path).Nodes);
+        }
+        Log.Sink = null;
+    }
 
     [Theory]
     [InlineData("missing.png", null)]

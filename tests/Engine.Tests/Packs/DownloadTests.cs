@@ -99,6 +99,33 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal("four walls", await ReadAsync(_room));
     }
 
+    [Fact]
+    public async Task AKeptPackWhoseBytesHaveChangedIsFetchedAgain()
+    {
+        await Packs.RefreshAsync();
+        await DownloadAsync(_room);
+        string kept = Directory.GetFiles(_test.Kept, "room.txt", SearchOption.AllDirectories).Single();
+        File.WriteAllText(kept, "five walls");
+
+        _test.Start();
+        Packs.Assets.AddLoader(static (path, _) => File.ReadAllText(path));
+        await Packs.RefreshAsync();
+        Assert.NotEqual(0, Packs.DownloadSizeOf(_room));
+        Assert.Equal(DownloadStatus.Succeeded, (await DownloadAsync(_room)).Status);
+        Assert.Equal("four walls", await ReadAsync(_room));
+    }
+
+    [Fact]
+    public void GapsInACatalogueStopNothing()
+    {
+        var catalogue = PackCatalogue.Read("""
+            { "packs": [null, { "id": "unit", "version": "1", "dependsOn": null, "files": [null, { "path": "a", "size": 1, "hash": "b" }] }] }
+            """);
+        var pack = Assert.Single(catalogue.Packs);
+        Assert.Equal(("a", 1L), (Assert.Single(pack.Files).Path, pack.DownloadSize));
+        Assert.Empty(pack.DependsOn);
+    }
+
     [Theory]
     [InlineData("evil", "1", "../../../../outside.txt")]
     [InlineData("evil", "1", "a/../../outside.txt")]

@@ -14,8 +14,7 @@ public static class ModelFile
         {
             return Read(path, progress);
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ModelException
-            or InvalidDataException or ArgumentException or FormatException)
+        catch (Exception error) when (error is not OutOfMemoryException) // A damaged file makes its reader throw anything.
         {
             Log.Error("Drawing", $"Model {path} cannot be shown: {error.Message}");
             return StandIn(path);

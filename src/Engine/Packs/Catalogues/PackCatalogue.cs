@@ -8,7 +8,7 @@ public sealed record PackCatalogue
     public const string FileName = "catalogue.json";
 
     [JsonProperty("packs", Required = Required.Always)]
-    public required IReadOnlyList<PackInfo> Packs { get; init; }
+    public required IReadOnlyList<PackInfo> Packs { get; init => field = PackInfo.Whole(value); }
 
     /// <summary>Leaves out packs that could write where they must not.</summary>
     public static PackCatalogue Read(string json)

@@ -14,10 +14,10 @@ public sealed record PackInfo
 
     /// <summary>Ids of the packs that this one refers to.</summary>
     [JsonProperty("dependsOn")]
-    public IReadOnlyList<string> DependsOn { get; init; } = [];
+    public IReadOnlyList<string> DependsOn { get; init => field = Whole(value); } = [];
 
     [JsonProperty("files", Required = Required.Always)]
-    public required IReadOnlyList<PackFile> Files { get; init; }
+    public required IReadOnlyList<PackFile> Files { get; init => field = Whole(value); }
 
     /// <summary>A zip with all files, beside the catalogue. Without one they lie in a folder named like the pack.</summary>
     [JsonProperty("archive", NullValueHandling = NullValueHandling.Ignore)]
@@ -26,6 +26,9 @@ public sealed record PackInfo
     /// <summary>Bytes that a download takes.</summary>
     [JsonIgnore]
     public long DownloadSize => Archive?.Size ?? Files.Sum(static file => file.Size);
+
+    /// <summary>A list as somebody sent it, without its gaps.</summary>
+    internal static IReadOnlyList<T> Whole<T>(IReadOnlyList<T>? sent) where T : class => [.. (sent ?? []).OfType<T>()];
 
     /// <summary>Throws if a name in here could lead out of the folders where packs are kept.</summary>
     internal void Check()

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
 using Mirevo.Engine.Packs.Catalogues;
 using Newtonsoft.Json;
 
@@ -109,7 +110,7 @@ internal sealed class PackStore
     /// <summary>Takes up a pack from an earlier run, if all of it is still there.</summary>
     private void Recognise(string folder)
     {
-        if (ReadIndex(folder) is { } pack && pack.Files.All(file => IsThere(pack, file)))
+        if (ReadIndex(folder) is { } pack && pack.Files.All(file => IsWhole(folder, file)))
             _packs[pack.ID] = pack;
         else
             Delete(folder);
@@ -130,6 +131,17 @@ internal sealed class PackStore
         }
     }
 
-    private bool IsThere(PackInfo pack, PackFile file) =>
-        new FileInfo(PackPath.Below(FilesOf(pack), file.Path)) is { Exists: true } found && found.Length == file.Size;
+    /// <summary>The index is written last: only what is newer has to be read.</summary>
+    private static bool IsWhole(string folder, PackFile file)
+    {
+        var found = new FileInfo(PackPath.Below(Path.Combine(folder, "files"), file.Path));
+        return found.Exists && found.Length == file.Size
+            && (found.LastWriteTimeUtc <= File.GetLastWriteTimeUtc(Path.Combine(folder, IndexFile)) || HashOf(found) == file.Hash);
+    }
+
+    private static string HashOf(FileInfo file)
+    {
+        using var content = file.OpenRead();
+        return Convert.ToHexStringLower(SHA256.HashData(content));
+    }
 }
