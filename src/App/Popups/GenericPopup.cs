@@ -19,7 +19,20 @@ public sealed class GenericPopup : PopupNode
     public override IEnumerable<string> Inputs => ["enter", "reentry"];
 
     public override IEnumerable<string> Outputs =>
-        Buttons.Count == 0 || ShowOnce || TimeoutDuration is not null ? base.Outputs.Union(["exit"]) : base.Outputs;
+        Buttons.Count == 0 || ShowOnce || TimeoutDuration is not null || RunsOut ? base.Outputs.Union(["exit"]) : base.Outputs;
+
+    /// <summary>Once everything was chosen, there is only the way out.</summary>
+    public override IEnumerable<string> Terms =>
+        RunsOut && Look!.AddExitButton ? [.. base.Terms, $"{TranslationID}/exit"] : base.Terms;
+
+    public override IEnumerable<string> Problems => CanBeLeft ? [] : ["nobody can leave a popup without buttons, countdown or click"];
+
+    private GenericPopupTemplate? Look => Prefab as GenericPopupTemplate;
+
+    private bool RunsOut => Look is { RemembersButtons: true, ShowReentryIcon: false };
+
+    private bool CanBeLeft => Buttons.Count > 0 || ClickToContinue || TimeoutDuration is not null
+        || Look is null or { Buttons.Count: > 0 } or { Countdown: not null } or { ClosesOnClick: true };
 
     public override void OnEnter()
     {

@@ -49,6 +49,36 @@ public sealed class GenericPopupTests : IDisposable
         Assert.IsType<GenericPopup>(GraphReader.Load(path).FindEntryPoint(""));
     }
 
+    /// <summary>Authors are told of popups that the learner could never leave.</summary>
+    [Theory]
+    [InlineData("""{ "template": "GenericPopup" }""", "[]", "nobody can leave")]
+    [InlineData("""{ "template": "GenericPopup", "closesOnClick": true }""", "[]", null)]
+    [InlineData("""{ "template": "GenericPopup", "countdown": 3 }""", "[]", null)]
+    [InlineData("""{ "template": "GenericPopup", "remembersButtons": true }""", "[\"tea\"]", "\"exit\" leads nowhere")]
+    [InlineData("""{ "template": "GenericPopup", "remembersButtons": true }""", "[\"tea\"]", "there is no text \"drinks/exit\"")]
+    [InlineData("""{ "template": "GenericPopup", "remembersButtons": true, "showReentryIcon": true }""", "[\"tea\"]", null)]
+    public void APopupThatNobodyCanLeaveIsFound(string look, string buttons, string? fault)
+    {
+        string exit = fault is null && buttons == "[]" ? ", [\"ask\", \"exit\", \"ask\", \"enter\"]" : "";
+        string pressed = buttons == "[]" ? "" : ", [\"ask\", \"buttons 0\", \"ask\", \"reentry\"]";
+        File.WriteAllText(Path.Combine(_step.App.Folder, "ask.json"), $$"""
+            {
+              "name": "Test",
+              "nodes": [
+                { "id": "start", "kind": "StartNode" },
+                { "id": "ask", "kind": "GenericPopup", "fields": { "prefab": {{look}}, "translationID": "drinks", "buttons": {{buttons}} } }
+              ],
+              "links": [["start", "exit", "ask", "enter"]{{exit}}{{pressed}}]
+            }
+            """);
+        var report = new ContentReport(_step.App.Folder);
+        GraphReader.Check(report, "ask.json", new HashSet<string> { "drinks/tea" });
+        if (fault is null)
+            Assert.Empty(report.Faults);
+        else
+            Assert.Contains(report.Faults, found => found.ToString().Contains(fault, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void ADoubleClickOnTheSecondButtonLeavesOnceThroughItsPort()
     {
