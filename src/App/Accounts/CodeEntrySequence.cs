@@ -65,6 +65,7 @@ public sealed class CodeEntrySequence : Sequence
                     yield return GreetCR();
                 yield break;
             }
+            _pad.Draft = _code ?? "";
             yield return ExplainCR(result, isGuest ? "OK" : "BACK");
         }
     }
@@ -112,9 +113,11 @@ public sealed class CodeEntrySequence : Sequence
     }
 
     /// <summary>Tells the learner why nobody is signed in.</summary>
-    internal static IEnumerator ExplainCR(ErrorCodes problem, string button)
+    internal static IEnumerator ExplainCR(ErrorCodes problem, string button) =>
+        ExplainCR($"errors/{TextUtils.CamelCase(problem.ToString())}", button);
+
+    internal static IEnumerator ExplainCR(string term, string button)
     {
-        string term = $"errors/{TextUtils.CamelCase(problem.ToString())}";
         return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
             Localisation.GetText($"{term}/header"), Localisation.GetText($"{term}/text"), Localisation.GetText(button)));
     }

@@ -19,6 +19,9 @@ public partial class KeyboardUI : ITypingHandler
             case Key.Backspace:
                 Backspace();
                 return true;
+            case Key.V when stroke.IsShortcut:
+                Paste(World.Services.Get<InputState>().Clipboard.Text);
+                return true;
             default:
                 foreach (char letter in stroke.Text.Where(char.IsAsciiLetterOrDigit))
                     KeyPressed($"{char.ToUpperInvariant(letter)}");

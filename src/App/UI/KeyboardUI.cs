@@ -11,6 +11,9 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
     private Action<string>? _onSelection;
     private Action? _onCancel;
 
+    /// <summary>What stands there when the pad opens, for the learner to correct.</summary>
+    public string Draft { get; set; } = "";
+
     /// <summary>What was entered so far.</summary>
     public string Result { get; private set; } = "";
 
@@ -31,6 +34,14 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
         AudioController.Instance?.PlayUI(UISounds.Click);
         if (Result.Length < MostCharacters)
             OverrideText(Result + key);
+    }
+
+    /// <summary>Takes over a whole code, or as much of a text as has room. Codes are often sent with spaces or dashes.</summary>
+    public void Paste(string text)
+    {
+        string code = string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
+        string joined = code.Length >= MostCharacters ? code : Result + code;
+        OverrideText(joined[..Math.Min(joined.Length, MostCharacters)]);
     }
 
     public void Backspace()
@@ -83,7 +94,7 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
 
     protected override void OnEnable()
     {
-        Result = "";
+        Result = Draft;
         base.OnEnable();
         ShowResult();
     }

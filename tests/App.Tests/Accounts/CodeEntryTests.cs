@@ -146,6 +146,8 @@ public sealed class CodeEntryTests : IDisposable
         Enter(DemoData.Codes[0]);
         Answer("No connection", "Back");
         _app.WaitFor("Enter your class code");
+        _app.Run(1);
+        Assert.Equal(DemoData.Codes[0], _app.World.Scenes.Find<KeyboardUI>()!.Result); // Nobody types it again.
     }
 
     private void Start()

@@ -38,6 +38,19 @@ public sealed class CodePadTests : IDisposable
         Assert.Equal(["ABCDEF78"], _heard);
     }
 
+    [Theory]
+    [InlineData("", "4719-2001", "47192001")]
+    [InlineData("12", "4719 2001\n", "47192001")]
+    [InlineData("4719", "2001", "47192001")]
+    [InlineData("", "Your code is 4719-2001", "YOURCODE")]
+    public void ACodeCanBePasted(string typed, string copied, string shown)
+    {
+        Type(typed);
+        _popups.App.World.Services.Add(new InputState(_popups.App.World)).Clipboard.Text = copied;
+        Press(Key.V, OperatingSystem.IsMacOS() ? KeyModifiers.Meta : KeyModifiers.Ctrl);
+        Assert.Equal(shown, _pad.Result);
+    }
+
     [Fact]
     public void ThePadAndTheKeyboardWorkTogether()
     {
@@ -77,7 +90,7 @@ public sealed class CodePadTests : IDisposable
             Send(new Keystroke(Key.None, KeyModifiers.None, $"{letter}"));
     }
 
-    private void Press(Key key) => Send(new Keystroke(key, KeyModifiers.None, ""));
+    private void Press(Key key, KeyModifiers modifiers = KeyModifiers.None) => Send(new Keystroke(key, modifiers, ""));
 
     private void Send(Keystroke stroke)
     {
