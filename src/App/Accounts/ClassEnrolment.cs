@@ -54,6 +54,7 @@ internal sealed class ClassEnrolment(string classID, string code)
 
     private static async Task<(Choice, ClassLearner?)> Ask(List<ClassLearner> learners, bool guests, bool selfRegistration)
     {
+        learners.ForEach(static learner => DashboardReporter.Conceal(learner.DisplayName));
         string kind = learners.Count > 0 ? "learners" : "noLearners";
         string access = (guests, selfRegistration) switch
         {

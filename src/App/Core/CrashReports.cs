@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Mirevo.Engine;
 
 namespace Mirevo.Core;
@@ -11,6 +12,9 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
 
     private readonly string _folder = Path.Combine(folders.PersistentData, "reports");
     private readonly HashSet<string> _known = [];
+
+    /// <summary>Names of learners, which may stand anywhere in the log.</summary>
+    public HashSet<string> Names { get; } = [];
 
     /// <summary>Details such as the current step, by key.</summary>
     public SortedDictionary<string, string> Metadata { get; } = [];
@@ -34,7 +38,7 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
         string time = world.Clock.UtcNow.ToString("yyyy-MM-dd HH.mm.ss.fff", CultureInfo.InvariantCulture);
         try
         {
-            SafeFile.WriteText(Path.Combine(_folder, $"{time}.txt"), Describe(title, stackTrace, time));
+            SafeFile.WriteText(Path.Combine(_folder, $"{time}.txt"), WithoutNames(Describe(title, stackTrace, time)));
             foreach (string old in Directory.GetFiles(_folder).Order(StringComparer.Ordinal).SkipLast(MostReports))
                 File.Delete(old);
         }
@@ -44,6 +48,10 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
             Log.Warning("Report", $"The report could not be kept: {error.Message}");
         }
     }
+
+    private string WithoutNames(string text) =>
+        Names.OrderByDescending(static name => name.Length).Aggregate(text, static (shown, name) => Regex.Replace(
+            shown, $@"(?<!\w){Regex.Escape(name)}(?!\w)", "(a learner)", RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1)));
 
     private string Describe(string title, string stackTrace, string time)
     {

@@ -11,6 +11,13 @@ public static partial class DashboardReporter
     /// <summary>Goes with every later report; an empty value removes it.</summary>
     public static void SetUserMetadata(string key, string? value) => Reports.Metadata[NormalizeKey(key)] = value ?? "";
 
+    /// <summary>Keeps a learner's name out of every later report.</summary>
+    public static void Conceal(string? name)
+    {
+        if (!string.IsNullOrWhiteSpace(name))
+            Reports.Names.Add(name.Trim());
+    }
+
     public static void Send(string logTitle, string stackTrace)
     {
         Log.Error("Report", $"{logTitle}\n{stackTrace}");

@@ -35,6 +35,24 @@ public sealed class CrashReportTests : IDisposable
     }
 
     [Fact]
+    public void NamesOfLearnersStayOut()
+    {
+        _app.Launch();
+        UserProfileManager.Instance!.LoadFromDevice();
+        UserProfileManager.Instance.UserProfile.DisplayName = "Robin Ng";
+        UserProfileManager.Instance.Save(syncToServer: false);
+        MVLogger.Log("User selected option Robin Ng in popup Class");
+        MVLogger.Log("Robin Nguyen is a person in the room");
+        DashboardReporter.Send("No seat for Robin Ng", "at the table");
+
+        string report = File.ReadAllText(Assert.Single(Directory.GetFiles(_folder)));
+        Assert.DoesNotContain("Robin Ng ", report);
+        Assert.Contains("User selected option (a learner) in popup", report);
+        Assert.Contains("No seat for (a learner)", report);
+        Assert.Contains("Robin Nguyen", report);
+    }
+
+    [Fact]
     public void AnExceptionThatComesBackInEveryFrameIsReportedOnce()
     {
         _app.World.StopsOnErrors = false;

@@ -13,6 +13,9 @@ public sealed class ExternalLaunch(LaunchContext context)
 
     public bool HasLaunchParameters => Parameters.Valid;
 
+    /// <summary>Somebody followed a link, but the platform left out who they are.</summary>
+    public bool IsIncomplete => Parameters is { Valid: false, LaunchUri.Length: > 0 };
+
     /// <summary>Whom the platform started the application for; null if it did not.</summary>
     public string? Learner => HasLaunchParameters ? $"{Parameters.OrganizationKey}/{Parameters.UserId}" : null;
 }

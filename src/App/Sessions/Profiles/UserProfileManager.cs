@@ -26,6 +26,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         UserProfile = ReadStored() ?? new UserProfile();
         MVLogger.Log("Loaded the user profile from this device");
         UserProfile.ModuleProgression.BuildFromSavedSessions();
+        DashboardReporter.Conceal(UserProfile.DisplayName);
         DashboardReporter.UpdateProfileInformation(UserProfile.ID, UserProfile.Type.ToString());
     }
 
@@ -39,6 +40,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     public void Save(bool syncToServer)
     {
         SaveToDevice();
+        DashboardReporter.Conceal(UserProfile.DisplayName);
         DashboardReporter.UpdateProfileInformation(UserProfile.ID, UserProfile.Type.ToString());
         if (syncToServer && UserSignedIn && !UserProfile.AwaitsServer && AppSettings.Features.Internet)
             PostAndLog().Forget("Posting the profile");
