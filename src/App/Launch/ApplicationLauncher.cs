@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.InteropServices;
 using Mirevo.Backend;
+using Mirevo.Backend.Client;
 using Mirevo.Controls;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
@@ -62,6 +63,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         EndSignInOfLastRun(ExternalLaunch.Current.Learner);
         if (ExternalLaunchManager.Instance is { HasLaunchParameters: true } launch)
             yield return launch.BeginCR();
+        else if (ExternalLaunch.Current.IsIncomplete)
+            yield return ExternalLaunchManager.SendBackCR(ErrorCodes.MissingIntentParameters);
         if (!World.IsQuitting)
             StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
     }

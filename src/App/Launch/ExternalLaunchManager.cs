@@ -36,14 +36,26 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
             var result = signIn.GetAwaiter().GetResult();
             if (result != ErrorCodes.OK)
             {
-                yield return ExplainCR(result);
-                ApplicationExtensions.Quit();
+                yield return SendBackCR(result);
                 yield break;
             }
             Remember(profiles);
         }
-        if (LaunchModuleId is { } module)
+        if (LaunchModuleId is { } module && ScenarioManager.Instance!.GetUnitInfoByID(module) is not null)
+        {
             Offer(module);
+            yield break;
+        }
+        MVLogger.Warning("Launch", $"The link names no unit that this version has: \"{LaunchModuleId}\"");
+        ScreenFade.Active?.FadeIn();
+        yield return CodeEntrySequence.ExplainCR("errors/unknownUnit", "OK"); // The menu has other units for them.
+    }
+
+    /// <summary>Tells the learner why nobody knows them, and ends the application: the platform has to start it again.</summary>
+    public static IEnumerator SendBackCR(ErrorCodes problem)
+    {
+        yield return ExplainCR(problem);
+        ApplicationExtensions.Quit();
     }
 
     private static ExternalLaunch Launch => ExternalLaunch.Current;

@@ -49,8 +49,35 @@ public sealed class OutsideLaunchTests : IDisposable
         Assert.Null(StepSequencer.Instance!.CurrentStep);
     }
 
-    private static string[] ArgumentsFor(string learner, string key = "localhost") =>
-        ["organizationKey=school", $"integratorKey={key}", $"userId={learner}", "launchUri=https://host/activity/first-minute"];
+    [Theory]
+    [InlineData("https://host/activity/no-such-unit")]
+    [InlineData("https://host/activity")]
+    [InlineData("first-minute")]
+    public void ALinkThatLeadsNowhereIsExplainedAndTheMenuOffersOtherUnits(string link)
+    {
+        _app.Restart(ArgumentsFor("ann", link: link));
+        Start();
+        _app.WaitFor("This link leads nowhere");
+        _app.Run(1);
+        _app.Press("OK");
+        Agree();
+        _app.WaitFor("What would you like to practise?");
+    }
+
+    [Fact]
+    public void APlatformThatLeavesOutTheLearnerIsToldSo()
+    {
+        _app.Restart("organizationKey=school", "integratorKey=localhost", "launchUri=https://host/activity/first-minute");
+        Start();
+        _app.WaitFor("The sign-in is not complete");
+        _app.Run(1);
+        _app.Press("OK");
+        _app.RunUntil(() => _app.World.IsQuitting);
+    }
+
+    private static string[] ArgumentsFor(
+        string learner, string key = "localhost", string link = "https://host/activity/first-minute") =>
+        ["organizationKey=school", $"integratorKey={key}", $"userId={learner}", $"launchUri={link}"];
 
     private void Start()
     {
