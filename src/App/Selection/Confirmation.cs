@@ -6,16 +6,21 @@ namespace Mirevo.Selection;
 /// <summary>Asks before the menu does something that the learner may not want.</summary>
 internal static class Confirmation
 {
-    private const int Yes = 1;
-
-    /// <summary>All texts are given by their terms.</summary>
+    /// <summary>All texts are given by their terms. The button that goes on is the bright one.</summary>
     /// <returns>True if the learner wants it.</returns>
-    public static async Task<bool> Ask(UIType popup, string title, string text, string no, string yes)
+    public static async Task<bool> Ask(UIType popup, string title, string text, string no, string yes) =>
+        await Ask(popup, title, text, [no, yes]) == 1;
+
+    /// <summary>The same before something is lost: here the bright button keeps it.</summary>
+    public static async Task<bool> AskBeforeLoss(UIType popup, string title, string text, string yes, string no) =>
+        await Ask(popup, title, text, [yes, no]) == 0;
+
+    private static Task<int> Ask(UIType popup, string title, string text, string[] buttons)
     {
         var answer = new TaskCompletionSource<int>(TaskCreationOptions.RunContinuationsAsynchronously);
         var options = new PopupOptions(
-            Localisation.GetText(title), Localisation.GetText(text), Localisation.GetText(no), Localisation.GetText(yes));
+            Localisation.GetText(title), Localisation.GetText(text), Localisation.GetText(buttons[0]), Localisation.GetText(buttons[1]));
         Show(popup, options, callback: answer.SetResult);
-        return await answer.Task == Yes;
+        return answer.Task;
     }
 }

@@ -160,7 +160,10 @@ public sealed class ContentSelectionSequence : Sequence
     private static IEnumerator FetchAssignmentsCR()
     {
         var fetch = Assignments.Fetch();
+        var screen = Engine.World.Current.Services.Find<ILoadingScreen>();
+        screen?.ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/menu"));
         yield return fetch;
+        screen?.HideLoading();
         if (!fetch.GetAwaiter().GetResult())
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.CLASS_CUSTOMISATIONS_DOWNLOAD_FAIL, "");
     }

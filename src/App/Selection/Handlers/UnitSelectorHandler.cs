@@ -53,7 +53,7 @@ public abstract class UnitSelectorHandler<TPanel> : SelectorHandler<TPanel, Unit
     private static Task<bool> AgreesToRestart()
     {
         const string Terms = "dialog/restartSimulation";
-        return Confirmation.Ask(SystemUIManager.UIType.FitText, $"{Terms}/header", $"{Terms}/text", "BACK", $"{Terms}/button");
+        return Confirmation.AskBeforeLoss(SystemUIManager.UIType.FitText, $"{Terms}/header", $"{Terms}/text", $"{Terms}/button", "BACK");
     }
 
     /// <summary>The first unit that is still to be done. Introductions come by themselves.</summary>

@@ -57,6 +57,7 @@ public sealed class CompleteScenarioSequence : Sequence
     private static void AddList(Row lists, string icon, SKColor colour, string term)
     {
         var list = lists.AddColumn(Space.Small).Grow();
+        list.AddText(Localisation.GetText($"steps/{term}"), TypeStyle.Heading);
         foreach (string advice in Localisation.GetText(term).Split('\n'))
         {
             var line = list.AddRow(Space.Tiny);
