@@ -1,3 +1,5 @@
+using Mirevo.StepGraph;
+
 namespace Mirevo.Popups;
 
 /// <summary>Tells or asks the learner something.</summary>
@@ -19,17 +21,30 @@ public sealed class GenericPopup : PopupNode
     public override IEnumerable<string> Inputs => ["enter", "reentry"];
 
     public override IEnumerable<string> Outputs =>
-        Buttons.Count == 0 || ShowOnce || TimeoutDuration is not null || RunsOut ? base.Outputs.Union(["exit"]) : base.Outputs;
+        Buttons.Count == 0 || ShowOnce || TimeoutDuration is not null ? base.Outputs.Union(["exit"]) : base.Outputs;
 
-    /// <summary>Once everything was chosen, there is only the way out.</summary>
+    /// <summary>The way out once everything was chosen.</summary>
+    public override IEnumerable<string> OptionalOutputs => Look is { RemembersButtons: true } ? ["exit"] : [];
+
     public override IEnumerable<string> Terms =>
         RunsOut && Look!.AddExitButton ? [.. base.Terms, $"{TranslationID}/exit"] : base.Terms;
 
-    public override IEnumerable<string> Problems => CanBeLeft ? [] : ["nobody can leave a popup without buttons, countdown or click"];
+    public override IEnumerable<string> Problems
+    {
+        get
+        {
+            if (!CanBeLeft)
+                yield return "nobody can leave a popup without buttons, countdown or click";
+            if (RunsOut && FindLink("exit") is null)
+                yield return "all its buttons lead back to it, and port \"exit\" leads nowhere";
+        }
+    }
 
     private GenericPopupTemplate? Look => Prefab as GenericPopupTemplate;
 
-    private bool RunsOut => Look is { RemembersButtons: true, ShowReentryIcon: false };
+    /// <summary>A popup that remembers what was chosen ends up without any button.</summary>
+    private bool RunsOut => Look is { RemembersButtons: true, ShowReentryIcon: false }
+        && Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).All(LeadsBack);
 
     private bool CanBeLeft => Buttons.Count > 0 || ClickToContinue || TimeoutDuration is not null
         || Look is null or { Buttons.Count: > 0 } or { Countdown: not null } or { ClosesOnClick: true };
@@ -50,5 +65,21 @@ public sealed class GenericPopup : PopupNode
         popup.ButtonPressedIDs = _buttonPressedIDs;
         popup.TimeoutDuration = TimeoutDuration;
         popup.ClickToContinue = ClickToContinue;
+    }
+
+    private bool LeadsBack(string port)
+    {
+        var seen = new HashSet<MVNode>();
+        var waiting = new Stack<Link?>([FindLink(port)]);
+        while (waiting.TryPop(out var link))
+        {
+            if (link?.Other == this && link.OtherPort == "reentry")
+                return true;
+            if (link is null || link.Other == this || !seen.Add(link.Other))
+                continue;
+            foreach (string next in link.Other.Outputs.Concat(link.Other.OptionalOutputs))
+                waiting.Push(link.Other.FindLink(next));
+        }
+        return false;
     }
 }

@@ -54,7 +54,7 @@ public sealed class GenericPopupTests : IDisposable
     [InlineData("""{ "template": "GenericPopup" }""", "[]", "nobody can leave")]
     [InlineData("""{ "template": "GenericPopup", "closesOnClick": true }""", "[]", null)]
     [InlineData("""{ "template": "GenericPopup", "countdown": 3 }""", "[]", null)]
-    [InlineData("""{ "template": "GenericPopup", "remembersButtons": true }""", "[\"tea\"]", "\"exit\" leads nowhere")]
+    [InlineData("""{ "template": "GenericPopup", "remembersButtons": true }""", "[\"tea\"]", "port \"exit\" leads nowhere")]
     [InlineData("""{ "template": "GenericPopup", "remembersButtons": true }""", "[\"tea\"]", "there is no text \"drinks/exit\"")]
     [InlineData("""{ "template": "GenericPopup", "remembersButtons": true, "showReentryIcon": true }""", "[\"tea\"]", null)]
     public void APopupThatNobodyCanLeaveIsFound(string look, string buttons, string? fault)
