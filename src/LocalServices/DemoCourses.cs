@@ -1,7 +1,9 @@
 namespace Mirevo.LocalServices;
 
 /// <summary>Courses to begin with, made of the units that there are.</summary>
-internal sealed class DemoCourses(string[] units)
+/// <param name="units">Those that can be played by themselves.</param>
+/// <param name="allUnits">With those that only courses lead to.</param>
+internal sealed class DemoCourses(string[] units, string[] allUnits)
 {
     /// <summary>In place of an account: a course for all learners.</summary>
     public const string Everybody = "";
@@ -19,6 +21,21 @@ internal sealed class DemoCourses(string[] units)
         new("first-minute", "The first minute", "La première minute", "Die erste Minute", 10),
         new("active-listening", "Ask a little more", "Demander un peu plus", "Ein bisschen mehr fragen", 5, IsSkippable: true),
         new("panel-interview", "Three people, one job", "Trois personnes, un poste", "Drei Leute, eine Stelle", 12));
+
+    /// <summary>With a quiz and a questionnaire, whose titles are those of their customisations.</summary>
+    public Course FirstCheck { get; } = Make(
+        "first-check",
+        new { en = "The first minute, with a quiz", fr = "La première minute, avec un quiz", de = "Die erste Minute, mit Quiz" },
+        new
+        {
+            en = "Play it, see what stuck, and say how it was.",
+            fr = "Jouez, voyez ce qu’il en reste, et dites comment c’était.",
+            de = "Spiel, sieh nach, was geblieben ist, und sag, wie es war.",
+        },
+        allUnits,
+        new("first-minute", "The first minute", "La première minute", "Die erste Minute", 10),
+        new("mirevo.quiz") { Customisation = "first-minute-quiz" },
+        new("mirevo.questionnaire") { Customisation = "first-check-questionnaire" });
 
     public Course SpeakUp { get; } = Make(
         "speak-up",
@@ -44,6 +61,7 @@ internal sealed class DemoCourses(string[] units)
         {
             id = $"{id}-{index}",
             contentId = entry.Unit,
+            customisationId = entry.Customisation,
             order = index,
             duration = entry.Minutes,
             learnerSkippable = entry.IsSkippable,
@@ -56,5 +74,8 @@ internal sealed class DemoCourses(string[] units)
 
     /// <param name="Minutes">0 for what the unit itself says, as for its title.</param>
     private sealed record Entry(
-        string Unit, string English = "", string French = "", string German = "", int Minutes = 0, bool IsSkippable = false);
+        string Unit, string English = "", string French = "", string German = "", int Minutes = 0, bool IsSkippable = false)
+    {
+        public string? Customisation { get; init; }
+    }
 }

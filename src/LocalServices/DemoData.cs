@@ -7,7 +7,7 @@ using Mirevo.LocalServices.Customisations;
 
 namespace Mirevo.LocalServices;
 
-/// <summary>People, two classes and two courses to begin with.</summary>
+/// <summary>People, two classes and three courses to begin with.</summary>
 public static class DemoData
 {
     private const string Account = "demo";
@@ -24,8 +24,8 @@ public static class DemoData
     internal static void Fill(Database database, UnitList units, CustomisationShelf customisations)
     {
         // Whoever needs the onboarding gets it before any other unit.
-        string[] playable = [.. units.IDs.Where(static unit => unit != "onboarding")];
-        var courses = new DemoCourses(playable);
+        string[] playable = [.. units.Open.Where(static unit => unit != "onboarding")];
+        var courses = new DemoCourses(playable, units.IDs);
         JsonObject[] prepared = [.. playable.SelectMany(customisations.OfUnit)];
         object[] modules = [.. prepared.Where(static one => !IsRoleplay(one)).Select(PreparedUnit), .. playable.Select(PlainUnit)];
         object[] roleplays = [.. prepared.Where(IsRoleplay).Select(PreparedUnit)];
@@ -36,7 +36,7 @@ public static class DemoData
             new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }));
         AddClass(
             connection, "interviews", "Job interviews", isOpen: true,
-            [Task("course", courses.FirstInterview), .. modules.Take(1), .. roleplays.Take(1)], "robin", "amina", "jonas");
+            [Task("course", courses.FirstInterview), Task("check", courses.FirstCheck), .. modules.Take(1), .. roleplays.Take(1)], "robin", "amina", "jonas");
         object[] many =
             [.. modules, .. roleplays, Task("course", courses.FirstInterview), Task("speaking", courses.SpeakUp)];
         AddClass(connection, "speeches", "Speeches", isOpen: false, [.. many.Take(ManyTasks)], "kim");
@@ -59,6 +59,7 @@ public static class DemoData
             "INSERT OR REPLACE INTO Courses (ID, Account, Course) VALUES (@ID, @Account, @Course)",
             new[]
             {
+                new { courses.FirstCheck.ID, Account, Course = JsonSerializer.Serialize(courses.FirstCheck.Value) },
                 new { courses.FirstInterview.ID, Account, Course = JsonSerializer.Serialize(courses.FirstInterview.Value) },
                 new { courses.SpeakUp.ID, Account = DemoCourses.Everybody, Course = JsonSerializer.Serialize(courses.SpeakUp.Value) },
             });

@@ -1,6 +1,7 @@
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.UI.Placement;
+using SkiaSharp;
 
 namespace Mirevo.UI;
 
@@ -15,6 +16,8 @@ public sealed class DialogStage : BoxComponent
 
     /// <summary>Seconds. Making the next dialog may take one long frame, which is no reason to hurry.</summary>
     private const float LongestFrame = 0.05f;
+
+    private static readonly Surface _clear = new(SKColors.Empty, 0);
 
     private readonly List<DialogUI> _open = [];
     private float _idleTime = Patience;
@@ -41,11 +44,15 @@ public sealed class DialogStage : BoxComponent
         Object.FindInParents<PositionForUser>()?.SetPosition();
         Fit(dialog);
         bool showsFaces = World.Scenes.FindAll<Skeleton>().Exists(ShowsFace);
-        bool fitsBelow = dialog.Box.Size.Y <= Box.Size.Y / 2 - Metrics.MarginY;
+        bool fitsBelow = dialog.Box.Size.Y <= Box.Size.Y / 2 - Metrics.MarginY && dialog.RoomView != RoomView.Veiled;
         dialog.Pin(Anchor.Centre);
         dialog.Box.Pivot = new Vector2(0.5f, showsFaces && fitsBelow ? 1 : 0.5f);
-        // Half a face looks like a mistake.
-        _shade.Surface = showsFaces && !fitsBelow ? Surface.Veil : Surface.Scrim;
+        _shade.Surface = dialog.RoomView switch
+        {
+            RoomView.Dimmed when !showsFaces || fitsBelow => Surface.Scrim,
+            RoomView.Open when showsFaces && fitsBelow => _clear,
+            _ => Surface.Veil, // Half a face looks like a mistake.
+        };
     }
 
     protected override void Build()

@@ -23,6 +23,9 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
     /// <summary>Finds the dialog its place. Null for one that has a place of its own.</summary>
     public DialogStage? Stage { get; set; }
 
+    /// <summary>What the stage does to the room meanwhile.</summary>
+    public RoomView RoomView { get; set; }
+
     /// <summary>Called when <see cref="RunCR()"/> has closed the dialog.</summary>
     public Action? OnComplete { get; set; }
 

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Mirevo.LocalServices.Content;
 
 /// <summary>The units that lie in the content folder, each in a folder named like its id.</summary>
@@ -9,5 +11,14 @@ internal sealed class UnitList(string contentFolder)
         ? [.. _folder.EnumerateDirectories().Select(static unit => unit.Name).Order(StringComparer.Ordinal)]
         : [];
 
+    /// <summary>Those that can be played by themselves; only courses lead to the others.</summary>
+    public string[] Open => [.. IDs.Where(id => !IsHidden(id))];
+
     public string Joined => string.Join(',', IDs);
+
+    private bool IsHidden(string id)
+    {
+        string card = Path.Combine(_folder.FullName, id, "unit.json");
+        return File.Exists(card) && (string?)JsonNode.Parse(File.ReadAllText(card))?["type"] == "Hidden";
+    }
 }

@@ -1,0 +1,69 @@
+using Mirevo.Activities.Evaluations.Panels;
+
+namespace Mirevo.Activities.Evaluations;
+
+/// <summary>One attempt at a quiz: its panels, and what comes of the answers.</summary>
+internal sealed class Quiz
+{
+    private const string Terms = "dialog/quiz/completion";
+
+    private readonly EvaluationResults _results = new();
+    private readonly QuizEventData _answers;
+    private readonly Action<QuizEventData, bool> _whenDone;
+
+    /// <param name="whenDone">Gets the result, and whether it is enough.</param>
+    public Quiz(string id, EvaluationCustomisation quiz, Action<QuizEventData, bool> whenDone)
+    {
+        (_answers, _whenDone) = (new QuizEventData(id), whenDone);
+        var questions = quiz.Questions.Where(static question => question.Type == EvaluationQuestion.MCQ).ToList();
+        if (!questions.Exists(static question => question.Options.Count > 0))
+            return; // Nobody could pass it, or fail.
+        var introduction = new IntroductionData("Quiz") { ID = id, Title = quiz.Title, Description = quiz.Description };
+        Activities =
+        [
+            EvaluationDialog.ActivityOf<IntroductionDialogUI>(introduction),
+            .. questions.Select((question, index) => Ask(question, index + 1, questions.Count, quiz.ShowAnswers)),
+            Finish(quiz.PassPercentage ?? 0),
+        ];
+    }
+
+    /// <summary>Empty if there is no question that can be answered.</summary>
+    public IReadOnlyList<Activity> Activities { get; } = [];
+
+    private Activity Ask(EvaluationQuestion question, int number, int total, bool showAnswers) =>
+        EvaluationDialog.ActivityOf<QuizMCQDialogUI>(new QuizMCQData
+        {
+            ID = question.ID,
+            Title = question.Text,
+            Options = question.Options,
+            QuestionsTotal = total,
+            CurrentQuestionNumber = number,
+            ShowAnswers = showAnswers,
+            OnContinue = option => Record(question, option),
+        });
+
+    private Activity Finish(int passPercentage) => EvaluationDialog.ActivityOf<QuizCompletionDialogUI>(new QuizCompletionData
+    {
+        ID = "completion",
+        Results = _results,
+        PassPercentage = passPercentage,
+        PassedMessage = passPercentage == 0 ? "" : Localisation.GetText($"{Terms}/passedMessage"),
+        FailedMessage = Localisation.GetText($"{Terms}/failedMessage"),
+        OnContinue = score =>
+        {
+            _answers.Score = score;
+            _whenDone(_answers, score >= passPercentage);
+        },
+    });
+
+    private void Record(EvaluationQuestion question, EvaluationOption? option)
+    {
+        EvaluationOption[] chosen = option is null ? [] : [option];
+        _answers.Responses.Add(new MCQResponseData(
+            question.ID, question.Text, [.. chosen.Select(static one => one.ID)], [.. chosen.Select(static one => one.Text)]));
+        if (option is null)
+            return;
+        MVLogger.Log($"Save results for id: {question.ID} value: {option.Points}");
+        _results.Add(question.ID, option.Points);
+    }
+}
