@@ -18,6 +18,7 @@ public sealed class QuestionnaireFreeformDialogUI : EvaluationDialog<Questionnai
     protected override void Fill()
     {
         PopulateHeader(Data);
+        Button.Label.Value = Localisation.GetText("dialog/questionnaire/freeform/submitButton");
         Button.IsInteractable = false;
         _field.Changed.Add(text => Button.IsInteractable = text.Trim().Length is > 0 and < MaxAnswerLength);
     }
