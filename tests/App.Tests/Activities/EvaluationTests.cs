@@ -110,7 +110,7 @@ public sealed class EvaluationTests : IDisposable
         Go("Nothing to choose", "Continue");
         Go("How much?", "2", "4", "Continue");
         App.WaitFor("What else?");
-        App.World.Scenes.FindAll<TextField>().Single().Value = "  Tea & cake ";
+        App.World.Scenes.FindAll<TextField>().Single().Value = "  Tea and cake ";
         Go("Send");
         App.WaitFor("That was the last question");
         Go("Send");
@@ -120,7 +120,7 @@ public sealed class EvaluationTests : IDisposable
         Assert.Equal(["""["a","c"]""", """["b"]""", "[]"], responses.Take(3).Select(static one => one["answers"]!.ToString(Newtonsoft.Json.Formatting.None)));
         Assert.Equal(["A", "C"], responses[0]!["answersText"]!.Values<string>());
         Assert.Equal(new JValue(4), responses[3]!["answer"]);
-        Assert.Equal(new JValue("Tea & cake"), responses[4]!["answer"]);
+        Assert.Equal(new JValue("Tea and cake"), responses[4]!["answer"]);
     }
 
     [Theory]

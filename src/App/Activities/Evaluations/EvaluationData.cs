@@ -1,3 +1,4 @@
+using Mirevo.StepGraph.Activities;
 using Mirevo.Engine;
 
 namespace Mirevo.Activities.Evaluations;

@@ -1,3 +1,4 @@
+using Mirevo.StepGraph.Activities;
 using Mirevo.Activities.Evaluations.Panels;
 
 namespace Mirevo.Activities.Evaluations;

@@ -1,3 +1,4 @@
+using Mirevo.StepGraph.Activities;
 using System.Collections;
 using Mirevo.Backend.Client;
 using Mirevo.Core.Errors;

@@ -1,3 +1,4 @@
+using Mirevo.StepGraph.Activities;
 using System.Globalization;
 using Mirevo.Activities.Evaluations.Panels;
 

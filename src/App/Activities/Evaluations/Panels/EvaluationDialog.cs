@@ -1,3 +1,4 @@
+using Mirevo.StepGraph.Activities;
 using Mirevo.Engine.UI.Typography;
 using Mirevo.UI;
 
@@ -49,11 +50,7 @@ public abstract class EvaluationDialog : DialogUI
         _counter = header.AddText("", colour: Palette.TextSoft);
         _description = this.AddText("", colour: Palette.TextSoft);
         BuildContent();
-        var footer = this.AddRow(Space.Normal);
-        footer.Padding = new Edges(0, Space.Large, 0, 0);
-        BuildFooter(footer);
-        Remark = footer.AddText("").Grow();
-        Button = footer.AddButton(Localisation.GetText("steps/continue"), Press, ControlStyle.Primary);
+        Button = BuildFooter();
     }
 
     /// <summary>Adds what stands between the question and the button.</summary>
@@ -61,9 +58,13 @@ public abstract class EvaluationDialog : DialogUI
     {
     }
 
-    /// <summary>Adds what stands before the remark.</summary>
-    protected virtual void BuildFooter(Row footer)
+    /// <returns>The button that leads on.</returns>
+    protected virtual Button BuildFooter()
     {
+        var footer = this.AddRow(Space.Normal);
+        footer.Padding = new Edges(0, Space.Large, 0, 0);
+        Remark = footer.AddText("").Grow();
+        return footer.AddButton(Localisation.GetText("steps/continue"), Press, ControlStyle.Primary);
     }
 
     /// <summary>The learner pressed the button.</summary>
