@@ -36,7 +36,8 @@ public sealed class MirevoSequence : Sequence
             : EnterCR(user, people?.GetAvatar(AvatarToEmbody));
     }
 
-    private static IEnumerator ExplainCR() => SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
+    /// <summary>In place of seeing themselves speak, for learners who type.</summary>
+    internal static IEnumerator ExplainCR() => SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
         Localisation.GetText(TitleTerm), Localisation.GetText(TextTerm), Localisation.GetText("CONTINUE")));
 
     private IEnumerator EnterCR(Avatar? user, Avatar? other)

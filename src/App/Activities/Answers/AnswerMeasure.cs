@@ -1,0 +1,124 @@
+using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Reports;
+using Mirevo.Analysis.Takes;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Voice.Recognition;
+using SpokenTranscript = Mirevo.Analysis.Reports.Transcript;
+
+namespace Mirevo.Activities.Answers;
+
+/// <summary>Listens to one answer and writes it down. What else is measured of it depends on where it goes.</summary>
+internal abstract class AnswerMeasure
+{
+    /// <summary>What the learner said, once it has stopped.</summary>
+    public abstract string Transcript { get; }
+
+    /// <summary>Null for answers that are handed in.</summary>
+    public virtual AnalysisData? AnalysisData => null;
+
+    /// <inheritdoc cref="AnalysisData"/>
+    public virtual VoiceMetadata? VoiceMetadata => null;
+
+    protected bool IsRunning { get; set; }
+
+    public abstract Task Start(bool isTyped);
+
+    /// <summary>Ends when the last word was understood.</summary>
+    /// <param name="typed">The answer of who types.</param>
+    public abstract Task Stop(string typed);
+
+    /// <summary>Stops listening without an answer, if it still runs.</summary>
+    public abstract void Abandon();
+}
+
+/// <summary>The answer is only looked at on this device.</summary>
+internal sealed class LocalMeasure : AnswerMeasure
+{
+    private bool _isTyped;
+
+    /// <summary>The last words may come when the answer is over.</summary>
+    public override string Transcript => AnalysisData?.Transcript ?? "";
+
+    public override AnalysisData? AnalysisData => Analysis?.AnalysisData;
+
+    public override VoiceMetadata? VoiceMetadata => _isTyped ? null : Analysis?.VoiceMetadata;
+
+    private static PerformanceAnalysisManager? Analysis => PerformanceAnalysisManager.Instance;
+
+    private static SpeechRecognitionManager? Speech => SpeechRecognitionManager.Instance;
+
+    public override async Task Start(bool isTyped)
+    {
+        (IsRunning, _isTyped) = (true, isTyped);
+        if (!isTyped && Speech is { } speech)
+            await speech.StartListeningAsync();
+        if (IsRunning)
+            Analysis?.CallAnalysisAction(AnalysisActionType.Start);
+    }
+
+    public override async Task Stop(string typed)
+    {
+        IsRunning = false;
+        if (_isTyped)
+        {
+            AnalysisData?.Transcript += AnalysisData.HasTranscript ? $" {typed}" : typed;
+            return;
+        }
+        Analysis?.UpdateResponseTime();
+        Speech?.StopListening();
+        while (Speech is { IsTrimmingComplete: false })
+            await Task.Yield();
+    }
+
+    public override void Abandon()
+    {
+        if (IsRunning && !_isTyped)
+            Speech?.StopListening();
+        IsRunning = false;
+    }
+}
+
+/// <summary>The answer is handed in, and comes back with a report.</summary>
+/// <param name="contextId">What the answer is about.</param>
+/// <param name="seconds">How long it should be.</param>
+/// <param name="nodeName">The step.</param>
+internal sealed class ReportedMeasure(string takeID, string contextId, float seconds, string? nodeName) : AnswerMeasure
+{
+    private DateTime _start;
+    private double _startTime;
+    private string _transcript = "";
+
+    public override string Transcript => _transcript;
+
+    private static ReportManager Reports => ReportManager.Instance!;
+
+    public override async Task Start(bool isTyped)
+    {
+        IsRunning = true;
+        var clock = Reports.World.Clock;
+        RoleplayConversationTracker.Current.RecordRecordingConversationStart(takeID, useDynamicAnalytics: true, nodeName);
+        string language = Keys.RoleplayLanguage.Value;
+        await Reports.StartCollectingSample(language.Length > 0 ? language : null, contextId, seconds);
+        (_start, _startTime) = (clock.LocalNow, clock.Time);
+    }
+
+    public override async Task Stop(string typed)
+    {
+        var clock = Reports.World.Clock;
+        var (end, duration) = (clock.LocalNow, (float)(clock.Time - _startTime));
+        await Reports.StopCollectingSample(typed);
+        IsRunning = false;
+        _transcript = typed.Length > 0 ? typed : Reports.ReportMetricsHelper.GetUserSpokenTranscript();
+        string learner = UserProfileManager.Instance?.UserProfile.ID ?? "";
+        Reports.ReportTranscript.AddTranscript(
+            new SpokenTranscript.Speaker(learner, SpokenTranscript.USER),
+            new SpokenTranscript.Part(_start, end, duration, learner, _transcript));
+    }
+
+    public override void Abandon()
+    {
+        if (IsRunning)
+            Reports.ReportMetricsHelper.Abandon();
+        IsRunning = false;
+    }
+}

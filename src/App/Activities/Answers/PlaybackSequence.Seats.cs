@@ -1,0 +1,188 @@
+using System.Collections;
+using Mirevo.Avatars;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.People.Moves;
+using Mirevo.SceneStaging.Rig;
+
+namespace Mirevo.Activities.Answers;
+
+/// <content>The learner goes over to the listener's seat, watches, and comes back.</content>
+public sealed partial class PlaybackSequence
+{
+    private const float FOV = 45;
+
+    /// <summary>Seconds until the view has turned to whoever speaks.</summary>
+    private const float TimeToLook = 1.5f;
+
+    /// <summary>Seconds: the hand reaches for the button that ends the recording.</summary>
+    private const float LastReach = 1;
+
+    /// <summary>Gives the learner their body back; null while they have it.</summary>
+    private Action? _comeBack;
+
+    private bool _isDark;
+
+    /// <summary>Degrees that the view looks below the eyes.</summary>
+    private float FaceAngle => MagicWindowMode ? 0 : 7;
+
+    private IEnumerator PlaybackCR(RecordingTake? take)
+    {
+        if (take is null || People?.GetAvatar(take.RecordedAvatarName, errorOnNotFound: false) is not { } speaker
+            || People.GetAvatar(RecordingData.IntendedWatcherAvatar) is not { } watcher)
+        {
+            MVLogger.Log("No user avatar available to playback", LogClassification.Error);
+            yield break;
+        }
+        if (take.AudioRecording is null)
+            MVLogger.Log("[PlaybackSequence] There is no sound of the answer.", LogClassification.Error);
+        AppSettings.SoftPauseAllowed = false;
+        _isInterruptible = true;
+        yield return GoOverCR(speaker, watcher, take);
+        yield return ReplayCR(speaker, take, watcher.HeadTransform);
+        _interrupt = false;
+        yield return ComeBackCR(speaker, watcher);
+        _isInterruptible = false;
+        AppSettings.SoftPauseAllowed = true;
+    }
+
+    private IEnumerator GoOverCR(Avatar speaker, Avatar watcher, RecordingTake take)
+    {
+        bool changesSeat = People!.GetCurrentlyEmbodiedAvatar() != watcher;
+        if (changesSeat)
+            yield return _effect.TransitionFXUp(speaker, watcher);
+        else if (!MultiTakePlayback)
+            yield return DarkenCR();
+        _comeBack = () => ReturnTo(speaker, watcher);
+        if (changesSeat)
+        {
+            speaker.StopPuppeting();
+            Rig?.SwitchToAvatarsPoV(watcher, PlayerRig.PoVMode.PoVOnly);
+            if (!AppSettings.Features.VR)
+                speaker.SetHidden(false);
+        }
+        Prepare(speaker, take);
+        LookAtSpeaker(speaker);
+        if (!AppSettings.Features.VR)
+        {
+            speaker.Animate(AvatarAnimation.Idle);
+            speaker.SetIK(true);
+        }
+        if (changesSeat)
+        {
+            LookAtSpeaker(speaker, animate: false);
+            yield return _effect.TransitionFXDown();
+            yield break;
+        }
+        yield return LightUpCR();
+        if (AppSettings.Features.VR || DoNotChangeCamera)
+            yield break;
+        LookAtSpeaker(speaker, animate: true);
+        yield return Wait.Seconds(TimeToLook);
+    }
+
+    private IEnumerator ComeBackCR(Avatar speaker, Avatar watcher)
+    {
+        var learner = People!.UserAvatar;
+        if (!ReturnToRecordedBodyAfterPlayback && MultiTakePlayback)
+        {
+            _comeBack = null; // The next replay goes on from here.
+            yield break;
+        }
+        bool showsEffect = !MultiTakePlayback;
+        if (showsEffect && RecordingData.FadeOut)
+            yield return _effect.TransitionFXUp(watcher, learner);
+        if (!ReturnToRecordedBodyAfterPlayback)
+            yield return DarkenCR();
+        ComeBack();
+        yield return LightUpCR();
+        if (showsEffect && RecordingData.FadeIn)
+            yield return _effect.TransitionFXDown();
+    }
+
+    private void ReturnTo(Avatar speaker, Avatar watcher)
+    {
+        speaker.AvatarRecorder?.CleanUpAfterPlayback();
+        if (RecordingData.PostPlaybackCameraRest)
+            View?.ResetToDefault();
+        if (ReturnToRecordedBodyAfterPlayback)
+        {
+            Rig?.SwitchToAvatarsPoV(speaker, PlayerRig.PoVMode.Embodied);
+            watcher.SetToWaitAnimation();
+            watcher.LookAt(speaker);
+        }
+        else
+        {
+            if (RecordingData.PostPlaybackCameraRest)
+                Rig?.SwitchToAvatarsPoV(watcher, PlayerRig.PoVMode.Embodied);
+            speaker.Animate(AvatarAnimation.Idle);
+            speaker.LookAt(watcher);
+        }
+        if (MagicWindowMode)
+            View?.SetUserControlMode(CameraControlMode.None);
+        if (!ShowAfterwards())
+            SceneStaging.Cameras.CameraDirector.Instance?.ResetCameraInPlace();
+    }
+
+    private void ComeBack()
+    {
+        _comeBack?.Invoke();
+        _comeBack = null;
+    }
+
+    private static void Prepare(Avatar speaker, RecordingTake take)
+    {
+        if (speaker.AvatarRecorder is not { } recorder)
+            return;
+        recorder.Recording = take.Motion is { } motion ? motion with { Frames = [.. motion.Frames] } : new();
+        if (AppSettings.Features.VR)
+            recorder.Recording.TrimEnd(LastReach);
+        recorder.PrepareForPlayback();
+    }
+
+    private void LookAtSpeaker(Avatar speaker)
+    {
+        if (!RecordingData.LookAtUser)
+            return;
+        foreach (var listener in People!.GetActiveAvatars(includeUser: false).Where(one => one != speaker))
+            listener.LookAt(speaker);
+    }
+
+    private void LookAtSpeaker(Avatar speaker, bool animate)
+    {
+        if (View is not { } view)
+            return;
+        if (MagicWindowMode)
+        {
+            view.LookAt(speaker.GazeTarget!.Position, CameraController.DefaultFOV, 7, animate: true);
+            view.SetUserControlMode(CameraControlMode.GyroAndDrag);
+        }
+        else
+        {
+            view.LookAt(speaker, FOV, FaceAngle, animate);
+        }
+    }
+
+    private IEnumerator DarkenCR()
+    {
+        _isDark = true;
+        yield return ScreenFade.Active?.FadeOutCR(FadeTime);
+    }
+
+    private IEnumerator LightUpCR()
+    {
+        if (_isDark)
+            yield return ScreenFade.Active?.FadeInCR(FadeTime);
+        _isDark = false;
+    }
+
+    /// <summary>Wherever the replay was left, the learner is where its end would have brought them.</summary>
+    private void Settle()
+    {
+        ComeBack();
+        if (_isDark)
+            ScreenFade.Active?.FadeIn();
+        _isDark = false;
+        (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);
+    }
+}

@@ -1,0 +1,180 @@
+using System.Collections;
+using Mirevo.Analysis.Local;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.People.Moves;
+using Mirevo.Sessions.Reporting;
+using Mirevo.UI;
+using Mirevo.UI.Recording;
+using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.Activities.Answers;
+
+/// <content>The learner answers aloud. The state of the panel decides how it goes on.</content>
+public sealed partial class RecordingSequence
+{
+    /// <summary>Seconds in which the last words may still be understood.</summary>
+    private const float LongestFarewell = 3;
+
+    /// <summary>Seconds between the answer and what comes next.</summary>
+    private const float PauseAfterAnswer = 1.5f;
+
+    private AnswerMeasure? _measure;
+    private DialogUI? _controller;
+
+    private RecordingControlPanel.States State => ControlPanel.State;
+
+    private IEnumerator RecordingTimelineCR()
+    {
+        var moments = RecordingMoments.Of(World);
+        moments.RaiseInitialised();
+        yield return PrepareForRecordingCR();
+        yield return BeginCR();
+        RecordingTake? take = null;
+        if (State != RecordingControlPanel.States.Skipped)
+            yield return RecordCR(moments, made => take = made);
+        yield return ClearUpAfterRecordingCR();
+        EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingVoiceEnded));
+        if (State == RecordingControlPanel.States.Skipped)
+        {
+            RequestSkip();
+            yield break;
+        }
+        yield return Wait.Seconds(PauseAfterAnswer);
+        Report(take!);
+        SaveTranscript(_measure!.Transcript);
+        OnRecordingFinished?.Invoke();
+    }
+
+    private IEnumerator PrepareForRecordingCR()
+    {
+        if (Speech is { State: SpeechRecognitionManager.ListeningState.Listening })
+            Log.Warning("Recording", "Speech recorder is already listening!");
+        if (AppSettings.VoiceRecognitionAllowed && AppSettings.Features.Internet)
+            yield return Speech?.InitAsync();
+        LookAtUser();
+        yield return ShowListenersCR();
+        ControlPanel.Setup(ImmediateStart, hideRecordingButton: ImmediateStart && AutoStop, SkipCountdown);
+        SkipRecordingButton.Object.ActiveSelf = AllowSkip && !DisableUI;
+        if (CurrentlyEmbodiedAvatar is null)
+        {
+            MVLogger.Log("No user avatar available to record", LogClassification.Error);
+        }
+        else if (!AppSettings.Features.VR)
+        {
+            CurrentlyEmbodiedAvatar.Animate(AvatarAnimation.Idle);
+            CurrentlyEmbodiedAvatar.SetIK(true);
+        }
+        PlacePanel();
+        ShowReminders();
+        if (RecordingData.LookAtUser)
+            Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(true));
+        if (!DisableUI)
+            yield return ControlPanel.Dialog.ShowCR();
+    }
+
+    /// <summary>Until the learner is to speak, or does not want to.</summary>
+    private IEnumerator BeginCR()
+    {
+        if (!ImmediateStart)
+            yield return Wait.While(() => State == RecordingControlPanel.States.Wait);
+        if (State == RecordingControlPanel.States.Skipped)
+            yield break;
+        AppSettings.SoftPauseAllowed = false;
+        if (!ImmediateStart && !SkipCountdown)
+            FloatingCountdownUI.StartCountdown(IntendedWatcherAvatar?.HeadTransform);
+        yield return ShowControllerCR();
+        if (ImmediateStart || SkipCountdown)
+            ControlPanel.OverrideStateToRecording();
+        yield return Wait.While(() => State == RecordingControlPanel.States.Countdown);
+        FloatingCountdownUI.StopCountdown();
+    }
+
+    private IEnumerator RecordCR(RecordingMoments moments, Action<RecordingTake> onTake)
+    {
+        _measure = MakeMeasure();
+        yield return _measure.Start(isTyped: false);
+        var meter = ControlPanel.RecordingMeter;
+        meter.StartTimer(RecordingData.MaxResponseTime);
+        var recorder = CurrentlyEmbodiedAvatar?.AvatarRecorder;
+        recorder?.StartRecording();
+        moments.RaiseStarted();
+        EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingVoiceStarted));
+        double start = World.Clock.Time;
+        while (GoesOn((float)(World.Clock.Time - start)))
+            yield return null;
+        meter.StopTimer();
+        recorder?.StopRecording();
+        moments.RaiseStopped();
+        MVLogger.Log($"[RecordingSequence] Recording loop exited. State={State}, duration={World.Clock.Time - start:F2}s.", LogClassification.Step);
+        yield return _measure.Stop("");
+        var take = new RecordingTake
+        {
+            ID = TakeID,
+            AudioRecording = Speech?.AudioRecording,
+            Motion = recorder?.Recording,
+            AnalysisData = _measure.AnalysisData,
+            VoiceRecording = _measure.VoiceMetadata,
+            RecordedAvatarName = CurrentlyEmbodiedAvatar?.GetName(),
+        };
+        if (take.AudioRecording is null)
+            MVLogger.Log("[RecordingSequence] There is no sound of the answer.", LogClassification.Error);
+        yield return RecordingData.RecordingTakeData.AddRecordingAsync(take, NormalizeMode);
+        onTake(take);
+        yield return HideControllerCR();
+    }
+
+    private bool GoesOn(float seconds)
+    {
+        if (State != RecordingControlPanel.States.Recording || seconds >= RecordingData.MaxResponseTime)
+            return false;
+        return !AutoStop || seconds < MaxSilence || MVMicrophone.Instance is not { } microphone || microphone.SilenceCounter < MaxSilence;
+    }
+
+    private IEnumerator ClearUpAfterRecordingCR()
+    {
+        Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(false));
+        LookBack();
+        ReminderPanel.Hide();
+        SkipRecordingButton.Object.ActiveSelf = false;
+        yield return ControlPanel.Dialog.HideCR();
+        double end = World.Clock.Time + LongestFarewell;
+        yield return Wait.While(() => Speech is { State: SpeechRecognitionManager.ListeningState.Listening } && World.Clock.Time < end);
+        Speech?.KeepFullRecording = false;
+        AppSettings.SoftPauseAllowed = true;
+    }
+
+    /// <summary>Answers that are handed in are reported with their figures.</summary>
+    private void Report(RecordingTake take)
+    {
+        if (take.AnalysisData is not { } analysis)
+            return;
+        ReportingManager.Post(Verbs.Said, RecordingData.ID.Length > 0 ? RecordingData.ID : "unknown", new SaidEvent(
+            AppSettings.CurrentLanguageCode, analysis.Transcript, "azure", analysis.ResponseTime, TakeID, Context));
+    }
+
+    /// <summary>A dialog that an add-on brings for what is measured.</summary>
+    private IEnumerator ShowControllerCR()
+    {
+        if (UseDynamicAnalytics || DisableUI || LocalAnalysis?.CurrentAnalysisUIConfig is not { EnableAdditionalControllerUI: true } config)
+            yield break;
+        _controller = Scenegraph.Find(Object, config.ControllerName + (AppSettings.Features.VR ? "_VR" : ""))?.Find<DialogUI>();
+        yield return _controller?.ShowCR();
+    }
+
+    private IEnumerator HideControllerCR()
+    {
+        yield return _controller?.HideCR();
+    }
+
+    /// <summary>Whatever was begun ends, however the step does.</summary>
+    private void Settle()
+    {
+        Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(false));
+        Listeners = [];
+        _measure?.Abandon();
+        CurrentlyEmbodiedAvatar?.AvatarRecorder?.StopRecording();
+        AppSettings.SoftPauseAllowed = true;
+    }
+}

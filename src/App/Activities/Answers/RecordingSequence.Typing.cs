@@ -1,0 +1,60 @@
+using System.Collections;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.UI;
+
+namespace Mirevo.Activities.Answers;
+
+/// <content>The learner types what they would say, and has as much time as they want.</content>
+public sealed partial class RecordingSequence
+{
+    /// <summary>What the learner typed last, in this step or one before; empty if nothing.</summary>
+    public static string GetTheMostRecentEntryInTranscript() => World.Current.Services.Find<LastTyped>()?.Text ?? "";
+
+    private IEnumerator TypeInTimelineCR()
+    {
+        if (!DisableUI)
+            yield return TypeInInitPanelCR();
+        FreeformTypeInFormHandler.Setup();
+        if (Localisation.GetText(TermOf(TypeInPanelTitleKey), allowEmpty: true) is { Length: > 0 } title)
+            FreeformTypeInFormHandler.SetPanelTitleText(title);
+        TypeInDialogUI.SetLocalisedText(PopupUI.Header, TermOf(RecordingTitleKey));
+        EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingTypingStarted));
+        _measure = MakeMeasure();
+        yield return _measure.Start(isTyped: true);
+        yield return TypeInDialogUI.ShowCR();
+        yield return Wait.Until(() => FreeformTypeInFormHandler.Submitted);
+        yield return TakeTypedAnswer(FreeformTypeInFormHandler.GetText());
+        SaveTranscript(_measure.Transcript);
+        OnRecordingFinished?.Invoke();
+        yield return TypeInDialogUI.HideCR();
+        EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingTypingEnded));
+    }
+
+    private IEnumerator TypeInInitPanelCR()
+    {
+        FreeformTypeInPanelManager.Setup();
+        yield return FreeformTypeInPanelManager.Dialog.ShowCR();
+        yield return Wait.Until(() => FreeformTypeInPanelManager.Completed);
+        yield return FreeformTypeInPanelManager.Dialog.HideCR();
+    }
+
+    private async Task TakeTypedAnswer(string text)
+    {
+        await _measure!.Stop(text);
+        RecordingData.RecordingTakeData.AddRecording(new RecordingTake
+        {
+            ID = TakeID,
+            IsTyped = true,
+            AnalysisData = _measure.AnalysisData,
+            RecordedAvatarName = CurrentlyEmbodiedAvatar?.GetName(),
+        });
+        (World.Services.Find<LastTyped>() ?? World.Services.Add(new LastTyped())).Text = text;
+        MVLogger.Log($"Voice Alt Type-In Transcript: {_measure.Transcript}", LogClassification.Transcript);
+    }
+
+    private sealed class LastTyped
+    {
+        public string Text { get; set; } = "";
+    }
+}

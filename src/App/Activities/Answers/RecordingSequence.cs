@@ -1,0 +1,232 @@
+using System.Collections;
+using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Reports;
+using Mirevo.Avatars;
+using Mirevo.Core.Commands;
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Packs;
+using Mirevo.Sessions;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+using Mirevo.UI.Recording;
+using Mirevo.UI.Typing;
+using Mirevo.Voice.Recognition;
+
+namespace Mirevo.Activities.Answers;
+
+/// <summary>
+/// People turn to the learner, who answers aloud, or types where the settings say so. Either way there is a take, a
+/// transcript, and <see cref="OnRecordingFinished"/> for whoever looks at the answer.
+/// </summary>
+public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
+{
+    public const string DefaultTitleKey = "recordingTitle";
+    public const string RemindersKey = "reminderPanel/text";
+
+    /// <summary>The answer is there, with its take and its transcript. Nobody is told of skipped ones.</summary>
+    public event Action? OnRecordingFinished;
+
+    /// <inheritdoc cref="RecordingMoments.Initialised"/>
+    public static event Action RecordingInitialised
+    {
+        add => RecordingMoments.Of(World.Current).Initialised += value;
+        remove => RecordingMoments.Of(World.Current).Initialised -= value;
+    }
+
+    /// <inheritdoc cref="RecordingMoments.Started"/>
+    public static event Action RecordingStarted
+    {
+        add => RecordingMoments.Of(World.Current).Started += value;
+        remove => RecordingMoments.Of(World.Current).Started -= value;
+    }
+
+    /// <inheritdoc cref="RecordingMoments.Stopped"/>
+    public static event Action RecordingStopped
+    {
+        add => RecordingMoments.Of(World.Current).Stopped += value;
+        remove => RecordingMoments.Of(World.Current).Stopped -= value;
+    }
+
+    public required RecordingControlPanel ControlPanel { get; init; }
+
+    public required ReminderPanelUI ReminderPanel { get; init; }
+
+    public required CountdownUI FloatingCountdownUI { get; init; }
+
+    public required Button SkipRecordingButton { get; init; }
+
+    public required DialogUI MagicWindowUI { get; init; }
+
+    public required FreeformTypeInPanelManager FreeformTypeInPanelManager { get; init; }
+
+    public required DialogUI TypeInDialogUI { get; init; }
+
+    public required FreeformTypeInFormHandler FreeformTypeInFormHandler { get; init; }
+
+    public RecordingData RecordingData { get; set; } = new();
+
+    public string TakeID { get; set; } = "";
+
+    public bool AllowSkip { get; set; }
+
+    public bool SaveTranscriptToState { get; set; }
+
+    public string TranscriptStateKey { get; set; } = "";
+
+    public string Context { get; set; } = "";
+
+    public string ContextId { get; set; } = "";
+
+    public bool AppendToPreviousMetrics { get; set; }
+
+    public bool ImmediateStart { get; set; }
+
+    public bool SkipCountdown { get; set; }
+
+    public bool DisableUI { get; set; }
+
+    public bool AutoStop { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public float MaxSilence { get; set; }
+
+    public string RecordingTitleKey { get; set; } = DefaultTitleKey;
+
+    public string TypeInPanelTitleKey { get; set; } = "typeInPanelTitle";
+
+    public NormalizeMode NormalizeMode { get; set; }
+
+    public bool UseDynamicAnalytics { get; set; }
+
+    /// <summary>Whom the learner talks to.</summary>
+    public Avatar? IntendedWatcherAvatar { get; private set; }
+
+    /// <summary>The body that the learner is in.</summary>
+    private Avatar? CurrentlyEmbodiedAvatar { get; set; }
+
+    private Avatar[] Listeners { get; set; } = [];
+
+    /// <summary>Read once: the step goes on as it began.</summary>
+    private bool VoiceAlternativeInput { get; set; }
+
+    private static SpeechRecognitionManager? Speech => SpeechRecognitionManager.Instance;
+
+    private static ReportManager? Reports => ReportManager.Instance;
+
+    private static PerformanceAnalysisManager? LocalAnalysis => PerformanceAnalysisManager.Instance;
+
+    public void Invoke(Command command)
+    {
+        switch (command)
+        {
+            case Command.RecordingStart when ControlPanel.State != RecordingControlPanel.States.Recording:
+                ControlPanel.OverrideStateToRecording();
+                break;
+            case Command.RecordingStop when ControlPanel.State == RecordingControlPanel.States.Recording:
+                ControlPanel.OverrideStateToStopped();
+                break;
+            case Command.RecordingSkip:
+                SkipRecording();
+                break;
+            case Command.SkipNode:
+                RequestSkip();
+                break;
+        }
+    }
+
+    /// <summary>Does without the answer, if that is allowed.</summary>
+    public void SkipRecording()
+    {
+        if (AllowSkip)
+            ControlPanel.SkipRecording();
+    }
+
+    /// <inheritdoc/>
+    public void OnSoftPauseStateChange(bool state)
+    {
+    }
+
+    /// <summary>Whoever pauses has answered.</summary>
+    public void OnHardPauseStateChange(bool state)
+    {
+        if (ControlPanel.State == RecordingControlPanel.States.Recording)
+            ControlPanel.StopRecording();
+    }
+
+    protected override void OnCreate()
+    {
+        VoiceAlternativeInput = Keys.VoiceAlternativeInput.Value;
+        CommandsCentre.RegisterCommandReceiver(this);
+    }
+
+    protected override void OnDestroy()
+    {
+        CommandsCentre.UnregisterCommandReceiver(this);
+        Settle();
+    }
+
+    protected override IEnumerator TimelineCR()
+    {
+        EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingSequenceEntered));
+        yield return InitialiseCR();
+        yield return VoiceAlternativeInput ? TypeInTimelineCR() : RecordingTimelineCR();
+    }
+
+    protected override IEnumerator PostTimelineCR()
+    {
+        CommandsCentre.UnregisterCommandReceiver(this);
+        Settle();
+        return base.PostTimelineCR();
+    }
+
+    private IEnumerator InitialiseCR()
+    {
+        if (!AppendToPreviousMetrics)
+            Reports?.Initialise();
+        var people = AvatarManager.Instance;
+        IntendedWatcherAvatar = people?.GetAvatar(RecordingData.IntendedWatcherAvatar);
+        CurrentlyEmbodiedAvatar = people?.GetCurrentlyEmbodiedAvatar();
+        Listeners = people?.GetActiveAvatars(includeUser: false) ?? [];
+        AnswerPanel panel = VoiceAlternativeInput ? FreeformTypeInPanelManager : ControlPanel;
+        panel.SetInstructions(TermOf(RecordingTitleKey));
+        if (IntendedWatcherAvatar is { } watcher && watcher != CurrentlyEmbodiedAvatar)
+            panel.Heading = Localisation.GetText("answerTo").Replace("{name}", watcher.Object.Name);
+        AppSettings.SoftPauseAllowed = true;
+        if (RecordingData.ClearRecordingTakesBeforeRecording)
+            RecordingData.RecordingTakeData.ClearRecordings();
+        yield return LoadInterjections();
+    }
+
+    /// <param name="key">May hold placeholders.</param>
+    private string TermOf(string key)
+    {
+        string term = $"{RecordingData.ID}/{key}";
+        return ScenarioManager.Instance?.CurrentSession is null ? term : StateManagement.GetStateString(term);
+    }
+
+    private async Task LoadInterjections()
+    {
+        var packs = World.Services.Find<ContentPacks>();
+        foreach (var language in RecordingData.InterjectionAudioData.Where(static one => one.LanguageCode == AppSettings.CurrentLanguageCode))
+        {
+            var loads = language.AudioClips.ConvertAll(clip => packs!.Load<AudioClip>(clip));
+            await Task.WhenAll(loads.Select(static load => load.Completion));
+            var clips = loads.Select(static load => load.Asset).OfType<AudioClip>().ToList();
+            foreach (var listener in Listeners)
+                listener.LoadInterjectionClips([new InterjectionAudioData(language.LanguageCode, clips)]);
+        }
+    }
+
+    private AnswerMeasure MakeMeasure() => UseDynamicAnalytics
+        ? new ReportedMeasure(TakeID, ContextId, RecordingData.MaxResponseTime, (NodeOwner as StepVisit)?.Node.Name)
+        : new LocalMeasure();
+
+    private void SaveTranscript(string transcript)
+    {
+        if (!SaveTranscriptToState || ScenarioManager.Instance is not { CurrentSession: { } session } units)
+            return;
+        session.SetState(TranscriptStateKey, transcript);
+        units.SaveCurrentSessionToLocalStorage();
+    }
+}

@@ -1,0 +1,91 @@
+using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Takes;
+using Mirevo.Avatars.Motion;
+using Mirevo.Engine.Audio;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.Activities.Answers;
+
+/// <summary>What is done about takes of different loudness.</summary>
+public enum NormalizeMode
+{
+    None,
+
+    /// <summary>Each is as loud as can be.</summary>
+    Single,
+
+    /// <summary>The loudest of all is as loud as can be, and the others keep their distance.</summary>
+    Group,
+}
+
+/// <summary>The learner's answers to a task, each with an id of its own.</summary>
+public sealed class RecordingTakes
+{
+    private readonly List<RecordingTake> _recordings = [];
+
+    public IReadOnlyList<RecordingTake> Recordings => _recordings;
+
+    public RecordingTake? GetRecording(string id)
+    {
+        var found = _recordings.Find(take => take.ID == id);
+        if (found is null)
+            MVLogger.Log($"cannot find recording with id: {id}", LogClassification.Error);
+        return found;
+    }
+
+    public AudioClip? GetAudio(string id) => GetRecording(id)?.AudioRecording;
+
+    public CaptureSession? GetMotion(string id) => GetRecording(id)?.Motion;
+
+    /// <summary>Takes the place of the one with the same id.</summary>
+    public void AddRecording(RecordingTake take)
+    {
+        int index = _recordings.FindIndex(known => known.ID == take.ID);
+        if (index < 0)
+            _recordings.Add(take);
+        else
+            _recordings[index] = take;
+    }
+
+    /// <summary>The same, with its loudness in line. Long answers take a while, and the frames go on.</summary>
+    public async Task AddRecordingAsync(RecordingTake take, NormalizeMode mode)
+    {
+        if (mode == NormalizeMode.Single)
+            await Task.Run(() => AudioUtility.Normalize(take.AudioRecording));
+        AddRecording(take);
+        if (mode != NormalizeMode.Group)
+            return;
+        AudioClip?[] clips = [.. _recordings.Select(static one => one.AudioRecording)];
+        await Task.Run(() => AudioUtility.Normalize(clips));
+    }
+
+    public void ClearRecordings() => _recordings.Clear();
+
+    public void ClearRecording(string id)
+    {
+        if (_recordings.Find(take => take.ID == id) is { } found)
+            _recordings.Remove(found);
+    }
+}
+
+/// <summary>One answer. What was not recorded is null.</summary>
+public sealed record RecordingTake
+{
+    public required string ID { get; init; }
+
+    /// <summary>The learner typed this answer.</summary>
+    public bool IsTyped { get; init; }
+
+    public AudioClip? AudioRecording { get; init; }
+
+    public CaptureSession? Motion { get; init; }
+
+    /// <summary>Only of answers that are looked at on this device.</summary>
+    public AnalysisData? AnalysisData { get; init; }
+
+    /// <summary>How high and loud the voice was, of the same answers.</summary>
+    public VoiceMetadata? VoiceRecording { get; init; }
+
+    /// <summary>Whose body the learner was in.</summary>
+    public string? RecordedAvatarName { get; init; }
+}

@@ -1,0 +1,54 @@
+using System.Collections;
+using Mirevo.Engine;
+using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.UI.Recording;
+
+/// <summary>
+/// Goes before each step that wants the learner's voice. Where nothing can hear them, they are told once and type instead:
+/// for as long as that lasts, "voiceAlternativeInput" is on without being saved.
+/// </summary>
+public sealed class VoiceCheck
+{
+    private bool _types;
+
+    private static VoiceCheck Current => World.Current.Services.Find<VoiceCheck>() ?? World.Current.Services.Add(new VoiceCheck());
+
+    public static Task RunAsync(CancellationToken token) => Current.Run(token);
+
+    private async Task Run(CancellationToken token)
+    {
+        bool knows = _types;
+        if (_types)
+            Keys.VoiceAlternativeInput.Unset(Layer.Volatile);
+        _types = false;
+        if (Keys.VoiceAlternativeInput.Value || await FindProblem() is not { } problem)
+            return;
+        token.ThrowIfCancellationRequested();
+        _types = true;
+        Keys.VoiceAlternativeInput.Set(true);
+        if (!knows && SystemUIManager.Instance is { } popups)
+            await popups.StartRoutine(ExplainCR(problem));
+    }
+
+    /// <returns>The term that says why nothing can hear the learner.</returns>
+    private static async Task<string?> FindProblem()
+    {
+        if (!AppSettings.VoiceRecognitionAllowed)
+            return "voiceNotAllowed";
+        if (MVMicrophone.Instance?.HasMicrophonePermission() != true)
+            return "voiceErrorMicrophone";
+        if (!AppSettings.Features.Internet)
+            return "voiceErrorInternet";
+        if (SpeechRecognitionManager.Instance is not { } speech)
+            return "voiceErrorUnknown";
+        await speech.InitAsync();
+        return speech.HasServiceFailed ? "voiceErrorUnknown" : null;
+    }
+
+    private static IEnumerator ExplainCR(string problem) => SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
+        Localisation.GetText("voiceCheck/title"),
+        Localisation.GetText("voiceCheck/text").Replace("{reason}", Localisation.GetText(problem)),
+        Localisation.GetText("CONTINUE")));
+}
