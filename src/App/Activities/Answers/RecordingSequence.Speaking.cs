@@ -55,6 +55,7 @@ public sealed partial class RecordingSequence
             yield return Speech?.InitAsync();
         LookAtUser();
         yield return ShowListenersCR();
+        ControlPanel.ShowsCountdown = false;
         ControlPanel.Setup(ImmediateStart, hideRecordingButton: ImmediateStart && AutoStop, SkipCountdown);
         SkipRecordingButton.Object.ActiveSelf = AllowSkip && !DisableUI;
         if (CurrentlyEmbodiedAvatar is null)
@@ -105,6 +106,7 @@ public sealed partial class RecordingSequence
         while (GoesOn((float)(World.Clock.Time - start)))
             yield return null;
         meter.StopTimer();
+        ControlPanel.SetToSetupState(); // What was said is still on its way.
         recorder?.StopRecording();
         moments.RaiseStopped();
         MVLogger.Log($"[RecordingSequence] Recording loop exited. State={State}, duration={World.Clock.Time - start:F2}s.", LogClassification.Step);

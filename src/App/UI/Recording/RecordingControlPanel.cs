@@ -33,6 +33,9 @@ public sealed class RecordingControlPanel : AnswerPanel
     /// <summary>The number from which the panel's own countdown counts, one a second.</summary>
     public int CountdownTime { get; set; } = 3;
 
+    /// <summary>False where another countdown shows the numbers.</summary>
+    public bool ShowsCountdown { get; set; } = true;
+
     public States State { get; private set; }
 
     /// <summary>Started and stopped by whoever records.</summary>
@@ -138,10 +141,10 @@ public sealed class RecordingControlPanel : AnswerPanel
         OnStateChange?.Invoke(State);
         if (!_skipsCountdown)
         {
-            _meter.Opacity = 0;
+            _meter.Opacity = ShowsCountdown ? 0 : 1;
             for (int count = CountdownTime; count > 0; count--)
             {
-                _count.Value = $"{count}";
+                _count.Value = ShowsCountdown ? $"{count}" : "";
                 yield return Wait.Seconds(1);
             }
             ShowMeter();

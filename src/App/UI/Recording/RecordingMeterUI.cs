@@ -113,7 +113,7 @@ public sealed class RecordingMeterUI : BoxComponent
         return SpeechRecognitionManager.Instance switch
         {
             { HasServiceFailed: false, State: SpeechRecognitionManager.ListeningState.Listening } => null,
-            { HasServiceFailed: false, State: SpeechRecognitionManager.ListeningState.NotActive } when !IsTiming => NotYet,
+            { HasServiceFailed: false, State: not SpeechRecognitionManager.ListeningState.Error } when !IsTiming => NotYet,
             _ => Unknown,
         };
     }
