@@ -39,13 +39,14 @@ public sealed partial class ReportManager : Singleton<ReportManager>
     /// <param name="languageCodeOverride">What the learner speaks, if it is not their own language.</param>
     /// <param name="contextId">What the answer is about.</param>
     /// <param name="expectedDuration">Seconds; 0 if any length is right.</param>
+    /// <param name="isTyped">For this answer only, because the learner cannot be heard.</param>
     public async Task StartCollectingSample(
-        string? languageCodeOverride = null, string? contextId = null, float expectedDuration = 0)
+        string? languageCodeOverride = null, string? contextId = null, float expectedDuration = 0, bool isTyped = false)
     {
         _pendingContextId = contextId;
         _pendingExpectedDuration = expectedDuration;
         _sampleLocale = string.IsNullOrEmpty(languageCodeOverride) ? FallbackLocale() : languageCodeOverride;
-        await ReportMetricsHelper.StartTrackers(VoiceAlternative, languageCodeOverride);
+        await ReportMetricsHelper.StartTrackers(VoiceAlternative || isTyped, languageCodeOverride);
         MVLogger.Log("Started collecting sample", LogClassification.Transcript);
     }
 

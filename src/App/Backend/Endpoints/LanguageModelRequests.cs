@@ -1,3 +1,5 @@
+using Mirevo.People;
+
 namespace Mirevo.Backend.Endpoints;
 
 public static class LLMActionRequest
@@ -15,12 +17,25 @@ public static class LLMChatContinueRequest
     public static string Url(string chatID) => $"llm/chat/{Uri.EscapeDataString(chatID)}";
 }
 
-public static class LLMConversationInitRequest
+/// <summary>Opens a free talk.</summary>
+/// <param name="Customisation">The id of who is played, and what happened.</param>
+/// <param name="Lang">The name of the language, such as "English (British)".</param>
+/// <param name="Message">What the learner says first, if they begin.</param>
+/// <param name="Overrides">Values of the session that change what is played.</param>
+public sealed record LLMConversationInitRequest(
+    string Customisation,
+    string Lang,
+    string? Message,
+    SimpleAvatarInfo UserInfo,
+    IReadOnlyDictionary<string, string> Overrides,
+    IReadOnlyDictionary<string, object>? Meta)
 {
     public static string Url() => "llm/conversation";
 }
 
-public static class LLMConversationReplyRequest
+/// <param name="RequestType">"chat".</param>
+/// <param name="Message">What the learner said.</param>
+public sealed record LLMConversationRequest(string RequestType, string Message, IReadOnlyDictionary<string, string>? Meta)
 {
     public static string Url(string conversationID) => $"llm/conversation/{Uri.EscapeDataString(conversationID)}";
 }

@@ -13,7 +13,7 @@ public static partial class TextUtils
     /// <summary>
     /// Takes the effect from all tags, for what learners, classes and models wrote and one of our texts quotes.
     /// </summary>
-    public static string AsLiteral(string s) => s.Replace("<", "<\u2060"); // A joiner that cannot be seen.
+    public static string AsLiteral(string s) => s.Replace("<", "<\u2060").Replace("{{", "{\u2060{"); // A joiner that cannot be seen.
 
     /// <summary>
     /// French has blanks before some marks and inside its quotes; authors type plain ones. No line may begin with a mark.

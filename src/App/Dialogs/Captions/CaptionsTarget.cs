@@ -22,6 +22,9 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
     private bool _beingUsed;
     private bool _suppressAutoShow;
 
+    /// <summary>Where it stands on the screen, from the middle of the lower edge; null for the usual place.</summary>
+    public Vector2? OwnPlace { get; init; }
+
     private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
 
     /// <param name="positionBetween">Where the speaker is, or <see cref="GetGeneralCaptionTargetPosition"/>.</param>
@@ -128,7 +131,7 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
     private void PlaceOnScreen()
     {
         float highest = Metrics.ScreenHeight / 2 - _panel.Box.Size.Y;
-        var place = _place ?? new Vector2(0, Math.Clamp(highest, Metrics.MarginY, DistanceFromBottom));
+        var place = _place ?? OwnPlace ?? new Vector2(0, Math.Clamp(highest, Metrics.MarginY, DistanceFromBottom));
         _panel.Pin(Anchor.Bottom, place.X, place.Y);
     }
 }

@@ -71,12 +71,13 @@ public sealed class DynamicStagingNode : StepNode
             session.SetState(StateVars.SET_AVATAR_NAME(i), characters[i].AvatarName ?? "");
     }
 
-    private static CameraInstruction ViewOf(EnvironmentInfo room)
+    /// <summary>Whoever sits there alone may be seen from nearer.</summary>
+    private static CameraInstruction ViewOf(EnvironmentInfo room, string[] seats)
     {
         string general = $"{CameraPrefix}_{room.SceneID}";
-        string ofArea = $"{general}_{room.AreaID}";
+        string[] closer = seats.Length == 1 ? [$"{general}_{room.AreaID}", $"{general}_{seats[0]}"] : [$"{general}_{room.AreaID}"];
         var bank = ScenarioManager.Instance?.CurrentScenario?.CameraDirectionBank;
-        return new CameraInstruction { CameraDirectionID = bank?.GetCameraDirectionByID(ofArea) is null ? general : ofArea };
+        return new CameraInstruction { CameraDirectionID = Array.Find(closer, id => bank?.GetCameraDirectionByID(id) is not null) ?? general };
     }
 
     private Staging MakeStaging(EnvironmentInfo room, CharacterInfo[] characters) => new()
@@ -87,7 +88,7 @@ public sealed class DynamicStagingNode : StepNode
         EnvironmentInfo = room,
         CharacterInfo = characters,
         StartDirectionsChoice = Staging.StartingDirectionChoice.Node,
-        StartCameraInstruction = ViewOf(room),
+        StartCameraInstruction = ViewOf(room, GetSeats(characters)),
         StartTriggers = [.. StartTriggers, .. room.EngineEvents.Select(static happening => new Trigger
         {
             TriggerType = TriggerType.ScriptTarget,

@@ -33,6 +33,8 @@ public sealed record Script : DataRecord
     {
         if (script is { Speech: { } speech })
             return speech.Put(script, locale);
+        if (script?.Sections.SelectMany(static section => section.Parts).FirstOrDefault() is { Texts.Count: > 0 } line)
+            return script.PutTexts(new[] { locale, locale.Split('-')[0] }.FirstOrDefault(line.Texts.ContainsKey) ?? line.Texts.Keys.First());
         if (script is not { HasLocalisedVersion: true })
             return script;
         int dash = locale.IndexOf('-', StringComparison.Ordinal);
@@ -69,6 +71,19 @@ public sealed record Script : DataRecord
 
     public List<string> GetScriptPartsIDs() =>
         [.. Sections.SelectMany(static section => section.Parts).Select(static part => part.Id)];
+
+    /// <summary>The lines in one language, for somebody who speaks them while the application runs.</summary>
+    private Script PutTexts(string language) => this with
+    {
+        Locale = language,
+        Sections =
+        [
+            .. Sections.Select(section => section with
+            {
+                Parts = [.. section.Parts.Select(part => part with { Transcript = TextUtils.KeepMarks(part.Texts.GetValueOrDefault(language, ""), language) })],
+            }),
+        ],
+    };
 
     private ScriptSection? Report(ScriptSection? found, string wanted)
     {

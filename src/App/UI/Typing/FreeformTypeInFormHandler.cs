@@ -29,6 +29,9 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
 
     public Button SubmitButton => _submit;
 
+    /// <summary>That of the answer, if it is not the learner's own.</summary>
+    public string? LanguageCode { get; set; }
+
     /// <summary>Below the field: for hints such as how much can still be written.</summary>
     public Column Hints { get; private set; } = null!;
 
@@ -36,8 +39,8 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
     public Row Tools { get; private set; } = null!;
 
     /// <summary>Characters of another language than the learner's are refused.</summary>
-    public static bool IsValidInputText(string? inputText) =>
-        !string.IsNullOrEmpty(inputText) && FreeformCharacters.Allow(inputText, Keys.LanguageCode.Value);
+    public static bool IsValidInputText(string? inputText, string? languageCode = null) =>
+        !string.IsNullOrEmpty(inputText) && FreeformCharacters.Allow(inputText, languageCode ?? Keys.LanguageCode.Value);
 
     /// <summary>The accepted answer.</summary>
     public string GetText() => _text;
@@ -132,7 +135,7 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
     private void ValidateAndSubmitForm()
     {
         string input = Field.Value.Trim();
-        Submitted = IsValidInputText(input);
+        Submitted = IsValidInputText(input, LanguageCode);
         if (Submitted)
         {
             _text = input;

@@ -38,7 +38,7 @@ internal sealed class SpeechRequests : IDisposable
         if (response.IsSuccessStatusCode)
             return await response.Content.ReadAsByteArrayAsync();
         throw new HttpRequestException(
-            $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}: {await response.Content.ReadAsStringAsync()}");
+            $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}: {await response.Content.ReadAsStringAsync()}", null, response.StatusCode);
     }
 
     public void Dispose() => _client.Dispose();

@@ -1,3 +1,4 @@
+using System.Net;
 using Mirevo.Engine.Audio;
 using Mirevo.Voice.Sounds;
 
@@ -27,6 +28,8 @@ internal abstract class TTSProviderBase
         catch (Exception error) when (
             error is HttpRequestException or InvalidOperationException or InvalidDataException or OperationCanceledException)
         {
+            if (error is HttpRequestException { StatusCode: HttpStatusCode.NotImplemented })
+                TTSService.NoteMuteness();
             MVLogger.Log($"Failed to generate audio clip: {error.Message}", LogClassification.Error);
             return null;
         }

@@ -62,6 +62,11 @@ public sealed partial class TextField : IPressHandler, IDragHandler, IScrollHand
 
     public bool OnKey(Keystroke stroke)
     {
+        if (SendsOnEnter && stroke.Key == Key.Enter && (stroke.Modifiers & KeyModifiers.Shift) == 0)
+        {
+            OnSubmit();
+            return true;
+        }
         string before = Value;
         var clipboard = World.Services.Get<InputState>().Clipboard;
         bool isTaken = (_editor.HasLines && MoveByLine(stroke))

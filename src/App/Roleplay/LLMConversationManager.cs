@@ -1,0 +1,128 @@
+using Mirevo.Analysis.Reports;
+using Mirevo.Avatars;
+using Mirevo.Backend.Client;
+using Mirevo.Backend.Endpoints;
+using Mirevo.Engine;
+using Mirevo.LanguageModel;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Customisations;
+using Newtonsoft.Json;
+
+namespace Mirevo.Roleplay;
+
+/// <summary>
+/// Talks with the backend about a free talk. What comes of it stands in the unit's <see cref="LLMConversation"/>, what was said
+/// in <see cref="RoleplayState"/>.
+/// </summary>
+public static class LLMConversationManager
+{
+    private const string InitialMessageKey = "chatInitialMessage";
+    private const string Terminate = "terminate";
+
+    /// <summary>None without a unit.</summary>
+    public static LLMConversation? Conversation => ScenarioManager.Instance?.CurrentScenario?.LlmRequestsData.Conversation;
+
+    /// <param name="userFirstMessage">What the learner says first, if they begin.</param>
+    /// <param name="overrides">Keys of the session's state that go along.</param>
+    /// <param name="nodeId">The step.</param>
+    public static async Task Open(string? userFirstMessage, IEnumerable<string> overrides, string nodeId, CancellationToken token)
+    {
+        var conversation = Conversation!;
+        (conversation.ID, conversation.InitResponse, conversation.ChatResponse) = ("", new(), new());
+        var response = conversation.InitResponse;
+        string? customisation = ContentTracker.Current.SelectedCustomisationID;
+        if (!LLMRequestsData.CanUseLLM || !AppSettings.Features.Internet || string.IsNullOrEmpty(customisation))
+        {
+            response.Status = LLMResponseStatus.Failed;
+            return;
+        }
+        var body = new LLMConversationInitRequest(
+            customisation,
+            RoleplayLanguages.GetLocaleDisplayName(RoleplayLanguages.Current),
+            string.IsNullOrEmpty(userFirstMessage)
+                ? CustomisationsStorage.Current.GetCurrentCustomisationValue<string>(InitialMessageKey)
+                : userFirstMessage,
+            AvatarManager.GetUserAvatarInfo(),
+            ReadOverrides(overrides),
+            Meta: null);
+        KeyValuePair<string, string> mode = new("chattype", $"{LLMConversationMode.Normal}".ToLowerInvariant());
+        if (await Send(HttpMethod.Post, LLMConversationInitRequest.Url(), body, response, token, mode) is not { } id)
+            return;
+        conversation.ID = id;
+        response.Status = LLMResponseStatus.Success;
+        RoleplayConversationTracker.Current.RecordConversationStart(id, LLMConversationMode.Normal, nodeId);
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
+    }
+
+    /// <summary>Sends what the learner has said.</summary>
+    public static async Task Answer(CancellationToken token)
+    {
+        var conversation = Conversation!;
+        var response = conversation.ChatResponse = new();
+        if (!LLMRequestsData.CanUseLLM || !AppSettings.Features.Internet)
+        {
+            response.Status = LLMResponseStatus.Failed;
+            return;
+        }
+        var body = new LLMConversationRequest("chat", RoleplayState.Current.UserMessage, new Dictionary<string, string>());
+        if (await Send(HttpMethod.Put, LLMConversationRequest.Url(conversation.ID), body, response, token) is null)
+            return;
+        Apply(response.Reply);
+        response.Status = LLMResponseStatus.Success;
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
+    }
+
+    private static Dictionary<string, string> ReadOverrides(IEnumerable<string> keys)
+    {
+        var session = ScenarioManager.Instance!.CurrentSession;
+        return keys.Distinct()
+            .Select(key => KeyValuePair.Create(key, session?.GetState(key) ?? ""))
+            .Where(static pair => pair.Value.Length > 0)
+            .ToDictionary();
+    }
+
+    /// <returns>The conversation's id; null after a failure.</returns>
+    private static async Task<string?> Send(
+        HttpMethod method, string path, object body, LLMConversationResponse response, CancellationToken token, params KeyValuePair<string, string>[] headers)
+    {
+        response.Status = LLMResponseStatus.Waiting;
+        var client = World.Current.Services.Get<RestClient>();
+        string address = NetworkConnections.URL(NetworkConnections.Service.Mirevo, path);
+        var reply = await client.Send(method, address, [.. RequestHeaders.Key(), .. headers], RecordJson.Write(body), token);
+        var (answer, problem) = reply.Read<Wire>();
+        if (answer is not null)
+        {
+            response.Reply = answer.Reply ?? new();
+            response.Error = answer.Error ?? new();
+            RoleplayState.Current.Messages = response.Reply.Data;
+            return answer.ChatId ?? "";
+        }
+        response.Error = ReadError(reply.Text);
+        response.Status = LLMResponseStatus.Failed;
+        MVLogger.Log($"LLM LLMResponse failed. {problem}");
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: false));
+        return null;
+    }
+
+    private static LLMError ReadError(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<Wire>(text)?.Error ?? new();
+        }
+        catch (JsonException)
+        {
+            return new LLMError();
+        }
+    }
+
+    private static void Apply(LLMConversationReply reply)
+    {
+        if (reply.GetMetaValue(Terminate) is { Length: > 0 } ends)
+            RoleplayState.Current.LLMTerminatedChat = ends.Equals("true", StringComparison.OrdinalIgnoreCase);
+        foreach (var (key, value) in reply.Meta)
+            ScenarioManager.Instance!.CurrentSession?.SetState(key, TextUtils.AsLiteral(value ?? ""));
+    }
+
+    private sealed record Wire(string? ChatId, LLMError? Error, LLMConversationReply? Reply);
+}

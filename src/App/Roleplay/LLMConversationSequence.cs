@@ -1,0 +1,170 @@
+using System.Collections;
+using Mirevo.Analysis.Reports;
+using Mirevo.Core.Errors;
+using Mirevo.LanguageModel;
+using Mirevo.Roleplay.Turns;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Activities;
+using Mirevo.Voice.Access;
+using Mirevo.Voice.Synthesis;
+
+namespace Mirevo.Roleplay;
+
+/// <summary>
+/// A free talk: the learner says whatever they like, and people answer. It runs one activity at a time, and each asks for the
+/// one that follows.
+/// </summary>
+public sealed class LLMConversationSequence : Sequence
+{
+    public const string CURRENT_SPEAKER = "currentSpeaker";
+
+    private readonly ActivitiesMachine _machine = new();
+    private Activity? _requested;
+    private bool _exit;
+
+    public required LLMConversationUI UI { get; init; }
+
+    public Script? IntroScript { get; set; }
+
+    /// <summary>Said when the learner leaves early.</summary>
+    public Script? ExitScript { get; set; }
+
+    /// <summary>Said when the talk has come to its end.</summary>
+    public Script? TerminationScript { get; set; }
+
+    /// <summary>Keys of the session's state that change what is played.</summary>
+    public IReadOnlyList<string> ChatInitOverrides { get; set; } = [];
+
+    /// <summary>What the answers are about, for the report.</summary>
+    public string ContextId { get; set; } = "";
+
+    /// <summary>The answers of the steps before count, too.</summary>
+    public bool AppendToPreviousMetrics { get; set; }
+
+    /// <summary>The learner wants to leave: nothing follows but the farewell.</summary>
+    public bool ExitRequested { get; private set; }
+
+    /// <summary>Ends what belongs to the talk when the step is left.</summary>
+    public CancellationToken LeftToken => Token;
+
+    /// <summary>By which the talk is found again.</summary>
+    public string NodeName { get; set; } = "";
+
+    private static RoleplayState State => RoleplayState.Current;
+
+    public void InitialiseConversationLLM(string? userMessage = null) => RequestHandler<LLMConversationApiCallHandler>(
+        new LLMConversationApiCallConfig(this, userMessage is null ? "dialog/llmConversationUI/initAiStart" : "dialog/llmConversationUI/initUserStart")
+        {
+            Opens = true,
+            UserFirstMessage = userMessage,
+        });
+
+    /// <summary>The learner has said something.</summary>
+    public void AdvanceConversation() => RequestHandler<LLMConversationApiCallHandler>(
+        new LLMConversationApiCallConfig(this, "dialog/llmConversationUI/apicall/wait"));
+
+    /// <param name="isFromInitRequest">The reply is the first one.</param>
+    public void RequestPlayer(bool isFromInitRequest) => RequestHandler<LLMConversationDynamicPlayerHandler>(
+        new LLMConversationDynamicPlayerConfig(this, isFromInitRequest));
+
+    public void RequestScriptedPlayer(ScriptType type) => RequestHandler<LLMConversationScriptPlayerHandler>(
+        new LLMConversationScriptPlayerConfig(this, type));
+
+    /// <param name="retry">Nothing was understood.</param>
+    public void RequestRecord(bool retry)
+    {
+        var data = new LLMConversationRecordConfig(this, retry);
+        if (RoleplayChoices.GetUserSelectedRoleplayVoiceMode() == VoiceMode.realTime)
+            RequestHandler<LLMConversationRecordHandlerRealTime>(data);
+        else
+            RequestHandler<LLMConversationRecordHandlerTurnTaking>(data);
+    }
+
+    /// <summary>Ends the step.</summary>
+    public void RequestExit() => _exit = true;
+
+    /// <summary>The learner leaves early.</summary>
+    public void UserTriggeredExit()
+    {
+        if (ExitRequested)
+            return;
+        RequestScriptedPlayer(ScriptType.Exit);
+        ExitRequested = true;
+        Dialogs.AnimationManager.Instance?.Interrupt();
+    }
+
+    public void ConversationInitError() => Fail(ErrorConsts.LLM_CONVERSATION_INIT_FAILED, Restart);
+
+    public void ConversationReplyError() => Fail(ErrorConsts.LLM_CONVERSATION_REPLY_FAILED, () => RequestRecord(retry: false));
+
+    protected override IEnumerator TimelineCR()
+    {
+        Begin();
+        yield return TTSService.Initialise(FindProvider());
+        if (State.FirstSpeaker == LLMConversationSpeaker.User)
+            RequestRecord(retry: false);
+        else
+            InitialiseConversationLLM();
+        for (; !_exit; GoOn())
+            yield return null;
+    }
+
+    protected override void OnDestroy()
+    {
+        VoiceTokenManager.SuppressLoading = false;
+        EventsManager.Unsubscribe<ActivityEvent>(ProcessEvents);
+        _machine.Dispose();
+    }
+
+    /// <summary>Upper and lower case count.</summary>
+    private static TTSProvider FindProvider() => Enum.TryParse(
+        CustomisationsStorage.Current.GetCurrentCustomisationValue<string>(CustomisationsStorage.CUSTOMISATION_TTS_PROVIDER_KEY), out TTSProvider provider)
+        ? provider
+        : TTSProvider.Azure;
+
+    private void Begin()
+    {
+        VoiceTokenManager.SuppressLoading = true;
+        RoleplayState.Begin(RoleplayChoices.GetFirstSpeaker());
+        UI.ConfigureUI("");
+        if (!AppendToPreviousMetrics)
+            ReportManager.Instance?.Initialise();
+        if (RoleplayChoices.Cast is [var first, ..])
+            ScenarioManager.Instance?.CurrentSession?.SetState(CURRENT_SPEAKER, first.AvatarName);
+        EventsManager.Subscribe<ActivityEvent>(ProcessEvents);
+    }
+
+    private void ProcessEvents(ActivityEvent happening)
+    {
+        if (happening.Activity == LearnerActivity.LLMConversationTerminateClicked)
+            UserTriggeredExit();
+    }
+
+    /// <summary>A later request takes the place of one that has not begun.</summary>
+    private void RequestHandler<T>(LLMConversationActivityData data) where T : ActivityHandler, new()
+    {
+        if (!ExitRequested && !_exit)
+            _requested = new Activity(new Template(typeof(T).Name, static root => root.Add<T>()), data);
+    }
+
+    private void GoOn()
+    {
+        if (_requested is not { } next || _machine.MachineRunning)
+            return;
+        _requested = null;
+        _machine.InitialiseMachine([next], Object);
+        _machine.StartMachine();
+    }
+
+    private void Restart()
+    {
+        State.RestartRequired = true;
+        RequestExit();
+    }
+
+    private void Fail(string code, Action goOn) => ErrorHandlingManager.Instance!.HandleError(
+        code, Environment.StackTrace, exitCallback: RequestExit, primaryCallback: goOn);
+}

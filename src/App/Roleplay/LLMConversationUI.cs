@@ -1,0 +1,137 @@
+using Mirevo.Dialogs.Captions;
+using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI.Typography;
+using Mirevo.LanguageModel;
+using Mirevo.Sessions;
+using Mirevo.UI;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.Roleplay;
+
+/// <summary>
+/// The strip below a free talk: whose turn it is, and what the learner can do. Above it stand the learner's own words. Its
+/// buttons tell of themselves by <see cref="ActivityEvent"/>.
+/// </summary>
+public sealed class LLMConversationUI : BoxComponent
+{
+    private const string Terms = "dialog/llmConversationUI";
+    private const float Width = 600;
+    private const float FadeTime = 0.1f;
+    private const int MostLettersOfOwn = 150;
+
+    private Group _group = null!;
+    private CaptionBox _own = null!;
+    private Icon _sign = null!;
+    private Spinner _waiting = null!;
+    private VoiceBars _voice = null!;
+    private Text _status = null!;
+    private Button _report = null!;
+    private Button _action = null!;
+    private Button _exit = null!;
+
+    /// <summary>The learner types instead of speaking.</summary>
+    public bool OffersTyping
+    {
+        get;
+        set
+        {
+            field = value;
+            // Whoever speaks at any time needs no button, but typing begins with one.
+            _action.Object.ActiveSelf = value || RoleplayChoices.GetUserSelectedRoleplayVoiceMode() == VoiceMode.turnBased;
+            ShowAction(isRecording: false);
+        }
+    }
+
+    /// <param name="text">What the learner reads first, as a term.</param>
+    public void ConfigureUI(string text)
+    {
+        ToggleActionBasedObjects(false, ConversationActionType.Apicall);
+        OffersTyping = Keys.VoiceAlternativeInput.Value;
+        UpdateButtonStates(action: false, exit: false, report: false);
+        SetStatusText(text);
+        ShowOwnWords("");
+    }
+
+    public void UpdateButtonStates(bool action, bool exit, bool report) =>
+        (_action.IsInteractable, _exit.IsInteractable, _report.IsInteractable) = (action, exit, report);
+
+    /// <summary>Changes the button with which the learner begins to speak, and ends.</summary>
+    public void ShowAction(bool isRecording)
+    {
+        string term = isRecording ? "buttonStop" : OffersTyping ? "type" : "buttonStart";
+        _action.Label.Value = GetText($"{Terms}/record/{term}");
+        _action.Object.FindInChildren<Icon>(inactive: true)!.Name = isRecording ? "check" : OffersTyping ? "keyboard" : "mic";
+    }
+
+    /// <param name="localisationKey">A term of the unit or the application, which may name the speaker. Empty for no text.</param>
+    public void SetStatusText(string localisationKey) => _status.Value = localisationKey.Length > 0 ? GetText(localisationKey) : "";
+
+    /// <summary>Shows that something is awaited, or that the learner is heard.</summary>
+    public void ToggleActionBasedObjects(bool state, ConversationActionType type)
+    {
+        _waiting.Object.ActiveSelf = state && type == ConversationActionType.Apicall;
+        _voice.Object.ActiveSelf = state && type == ConversationActionType.Record;
+        _sign.Object.ActiveSelf = !_waiting.Object.ActiveSelf && !_voice.Object.ActiveSelf;
+    }
+
+    /// <param name="text">What the learner says or has said; empty for nothing. Of a long text the end is shown.</param>
+    public void ShowOwnWords(string text)
+    {
+        _own.Object.ActiveSelf = text.Length > 0;
+        if (text.Length > MostLettersOfOwn)
+            text = $"…{text[text.IndexOf(' ', text.Length - MostLettersOfOwn)..]}";
+        _own.ShowOwn(TextUtils.AsLiteral(text));
+    }
+
+    public void ShowCanvas() => Fade(1);
+
+    public void HideCanvas() => Fade(0);
+
+    protected override void Build()
+    {
+        this.Fill();
+        _group = Object.Add<Group>();
+        var column = this.AddColumn(Space.Small).Sized(Width).Pin(Anchor.Bottom, y: Metrics.MarginY);
+        _own = column.AddChild<CaptionBox>();
+        var strip = column.AddRow(Space.Tiny).Sized(height: Metrics.Strip);
+        strip.Padding = new Edges(Space.Wide, 0, Space.Small, 0);
+        strip.Object.Add<Background>().Surface = Surface.Strip;
+        var signs = strip.AddRow().Sized(Metrics.Icon + Space.Small);
+        _sign = signs.AddIcon("forum", colour: Palette.TextSoft);
+        _waiting = signs.AddChild<Spinner>().Sized(Metrics.Icon, Metrics.Icon);
+        _voice = signs.AddChild<VoiceBars>();
+        _status = strip.AddText("", TypeStyle.Label).Grow();
+        _status.IsLiteral = true;
+        (_status.MaxLines, _status.Overflow) = (1, Overflow.Ellipsis);
+        _report = strip.AddIconButton("flag", $"{Terms}/report", static () => Tell(LearnerActivity.LLMConversationReportClicked), ControlStyle.Bare);
+        _action = strip.AddButton("…", static () => Tell(LearnerActivity.LLMConversationActionClicked), ControlStyle.Primary, "mic")
+            .Sized(height: Metrics.ButtonCompact);
+        _exit = strip.AddButton(Localisation.GetText($"{Terms}/end"), AskToLeave, ControlStyle.Bare, "logout").Sized(height: Metrics.ButtonCompact);
+    }
+
+    private static void Tell(LearnerActivity activity) => EventsManager.Broadcast(new ActivityEvent(activity));
+
+    private static string GetText(string term) =>
+        Mustache.Replace(Localisation.GetTextFromScenarioSource(term), ScenarioManager.Instance?.CurrentSession?.GetStates());
+
+    private void AskToLeave()
+    {
+        const string Question = $"{Terms}/earlyExit/normal";
+        var popup = new PopupOptions(
+            Localisation.GetText($"{Question}/title"), Localisation.GetText($"{Question}/description"), Localisation.GetText("NO"), Localisation.GetText("YES"));
+        SystemUIManager.Show(SystemUIManager.UIType.FitText, popup, callback: pressed =>
+        {
+            if (pressed != 1 || !this.Exists())
+                return;
+            UpdateButtonStates(action: false, exit: false, report: false);
+            SetStatusText($"{Terms}/termination");
+            Tell(LearnerActivity.LLMConversationTerminateClicked);
+        });
+    }
+
+    private void Fade(float opacity)
+    {
+        _group.IsInteractable = opacity > 0;
+        Tween.Float(_group.Opacity, opacity, FadeTime, share => _group.Opacity = share).Unscaled().For(this);
+    }
+}

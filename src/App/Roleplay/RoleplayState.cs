@@ -1,0 +1,44 @@
+using Mirevo.Engine;
+using Mirevo.LanguageModel;
+
+namespace Mirevo.Roleplay;
+
+/// <summary>Who says the first word.</summary>
+public enum LLMConversationSpeaker
+{
+    AI,
+    User,
+}
+
+/// <summary>What was said last in the free talk, and how far it has got. Each talk begins with a new one.</summary>
+public sealed class RoleplayState
+{
+    public static RoleplayState Current => World.Current.Services.Find<RoleplayState>() ?? World.Current.Services.Add(new RoleplayState());
+
+    /// <summary>What the learner said or typed last.</summary>
+    public string UserMessage { get; set; } = "";
+
+    /// <summary>The last reply.</summary>
+    public IReadOnlyList<LLMConversationMessage> Messages { get; set; } = [];
+
+    /// <summary>How many replies the learner has heard.</summary>
+    public int CurrentExchangeId { get; set; }
+
+    /// <summary>The other side has ended the talk.</summary>
+    public bool LLMTerminatedChat { get; set; }
+
+    /// <summary>The step is left by "restart".</summary>
+    public bool RestartRequired { get; set; }
+
+    public LLMConversationSpeaker FirstSpeaker { get; set; }
+
+    /// <summary>The learner has the first word, and has not said it yet.</summary>
+    public bool UserOpens => FirstSpeaker == LLMConversationSpeaker.User && CurrentExchangeId == 0;
+
+    public static RoleplayState Begin(LLMConversationSpeaker firstSpeaker)
+    {
+        if (World.Current.Services.Find<RoleplayState>() is { } last)
+            World.Current.Services.Remove(last);
+        return World.Current.Services.Add(new RoleplayState { FirstSpeaker = firstSpeaker });
+    }
+}

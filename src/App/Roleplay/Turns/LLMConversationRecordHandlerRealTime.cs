@@ -1,0 +1,60 @@
+using System.Collections;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.Roleplay.Turns;
+
+/// <summary>The learner speaks at once, and has done when they fall silent.</summary>
+public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
+{
+    /// <summary>Seconds of silence that end the turn.</summary>
+    private const double MaxSilence = 2;
+
+    /// <summary>Seconds of silence from which on the microphone is asked, too: recognition may be late.</summary>
+    private const double GracePeriod = 0.75 * MaxSilence;
+
+    private const int BaselineSampleSize = 30;
+    private const int MinBaselineSamples = 3;
+
+    /// <summary>The share of the usual loudness that still counts as speaking.</summary>
+    private const float BaselineThreshold = 0.5f;
+
+    private readonly Queue<float> _baselineSamples = new();
+    private double _silence;
+    private bool _hasSpoken;
+
+    protected override float SilenceAtEnd => (float)GracePeriod;
+
+    private static float MicLevel => MVMicrophone.Instance?.AverageMicLevel ?? 0;
+
+    protected override IEnumerator WaitForStartCR()
+    {
+        yield break;
+    }
+
+    protected override IEnumerator ListenCR()
+    {
+        while (!TakePress() && !Talk.ExitRequested && !(_hasSpoken && IsSilenceOver()))
+            yield return null;
+    }
+
+    protected override void Hear()
+    {
+        (_hasSpoken, _silence) = (true, 0);
+        _baselineSamples.Enqueue(MicLevel);
+        if (_baselineSamples.Count > BaselineSampleSize)
+            _baselineSamples.Dequeue();
+    }
+
+    /// <summary>Time in which the application is paused is no silence.</summary>
+    private bool IsSilenceOver()
+    {
+        if (AppSettings.SoftPaused || AppSettings.HardPaused)
+            return false;
+        _silence += World.Clock.Delta;
+        double measured = _silence;
+        bool isAudible = _baselineSamples.Count >= MinBaselineSamples && MicLevel >= BaselineThreshold * _baselineSamples.Average();
+        if (measured >= GracePeriod && isAudible)
+            _silence = 0;
+        return measured >= MaxSilence - 1e-6;
+    }
+}

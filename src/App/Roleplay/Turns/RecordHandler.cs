@@ -1,0 +1,168 @@
+using System.Collections;
+using Mirevo.Analysis.Reports;
+using Mirevo.Avatars;
+using Mirevo.Engine.Timing;
+using Mirevo.LanguageModel;
+using Mirevo.Sessions.Profiles;
+using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.Roleplay.Turns;
+
+/// <summary>The learner's turn, spoken or typed.</summary>
+public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
+{
+    private const string Terms = "dialog/llmConversationUI/record";
+
+    /// <summary>What was understood before the phrase that is being said.</summary>
+    private string _finished = "";
+
+    private bool _isPressed;
+
+    /// <summary>The learner has pressed the button since this was asked last.</summary>
+    protected bool TakePress()
+    {
+        bool pressed = _isPressed;
+        _isPressed = false;
+        return pressed;
+    }
+
+    /// <summary>Whoever cannot be heard types.</summary>
+    private static bool MustType => Keys.VoiceAlternativeInput.Value
+        || !AppSettings.Features.VoiceAvailable
+        || MVMicrophone.Instance is not { MicrophoneAccessError: false };
+
+    private static ReportManager Reports => ReportManager.Instance!;
+
+    private static SpeechRecognitionManager? Speech => SpeechRecognitionManager.Instance;
+
+    protected override IEnumerator WorkCR()
+    {
+        UI.OffersTyping = MustType;
+        UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0);
+        UI.SetStatusText($"{Terms}/{FindInstruction()}");
+        return UI.OffersTyping ? WaitToTypeCR() : SpeakCR();
+    }
+
+    protected override void GiveUp() => Talk.ConversationReplyError();
+
+    /// <summary>Until the learner wants to speak.</summary>
+    protected abstract IEnumerator WaitForStartCR();
+
+    /// <summary>Until the learner has done.</summary>
+    protected abstract IEnumerator ListenCR();
+
+    /// <summary>Something was understood.</summary>
+    protected virtual void Hear()
+    {
+    }
+
+    /// <summary>Seconds at the end in which nothing was said.</summary>
+    protected virtual float SilenceAtEnd => 0;
+
+    protected override void ProcessEvents(ActivityEvent happening)
+    {
+        base.ProcessEvents(happening);
+        _isPressed |= happening.Activity == LearnerActivity.LLMConversationActionClicked;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        StopHearing();
+    }
+
+    private static void LetPeopleListen(bool state)
+    {
+        foreach (var avatar in AvatarManager.Instance?.GetActiveAvatars(includeUser: false) ?? [])
+            avatar.SetListeningToUserBehaviour(state);
+    }
+
+    private string FindInstruction() =>
+        Data.Retry ? "tryAgain" : UI.OffersTyping ? "type/instruction" : Said.UserOpens ? "instructionUserStart" : "instruction";
+
+    private IEnumerator SpeakCR()
+    {
+        yield return WaitForStartCR();
+        if (Talk.ExitRequested)
+            yield break;
+        yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
+        UI.ToggleActionBasedObjects(true, ConversationActionType.Record);
+        UI.UpdateButtonStates(action: true, exit: true, report: false);
+        UI.SetStatusText($"{Terms}/recording");
+        UI.ShowAction(isRecording: true);
+        var start = World.Clock.LocalNow;
+        double from = World.Clock.Time;
+        Speech?.PhraseSaidEvent += HearPart;
+        Speech?.PhraseProcessedEvent += HearPhrase;
+        LetPeopleListen(true);
+        yield return ListenCR();
+        float duration = (float)(World.Clock.Time - from);
+        StopHearing();
+        UI.ToggleActionBasedObjects(false, ConversationActionType.Record);
+        UI.UpdateButtonStates(action: false, exit: true, report: false);
+        UI.SetStatusText($"{Terms}/finished");
+        UI.ShowAction(isRecording: false);
+        Speech?.TrimDurationOnStop = SilenceAtEnd;
+        yield return Reports.StopCollectingSample();
+        HandOver(Reports.ReportMetricsHelper.GetUserSpokenTranscript(), start, duration);
+    }
+
+    private void StopHearing()
+    {
+        Speech?.PhraseSaidEvent -= HearPart;
+        Speech?.PhraseProcessedEvent -= HearPhrase;
+        LetPeopleListen(false);
+    }
+
+    private void HearPart(string text) => Show($"{_finished} {text}");
+
+    private void HearPhrase(string text)
+    {
+        _finished = $"{_finished} {text}".Trim();
+        Show(_finished);
+    }
+
+    private void Show(string text)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+            return;
+        Hear();
+        UI.ShowOwnWords(text.Trim());
+    }
+
+    private IEnumerator WaitToTypeCR()
+    {
+        yield return Wait.Until(() => TakePress() || Talk.ExitRequested);
+        if (Talk.ExitRequested)
+            yield break;
+        yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId, isTyped: true);
+        UI.HideCanvas();
+        var start = World.Clock.LocalNow;
+        double from = World.Clock.Time;
+        var panel = TypingPanel.Show(Talk);
+        yield return Wait.Until(() => panel.IsDone || Talk.ExitRequested);
+        yield return panel.HideCR();
+        UI.ShowCanvas();
+        yield return Reports.StopCollectingSample(panel.Text);
+        HandOver(panel.Text, start, (float)(World.Clock.Time - from));
+    }
+
+    private void HandOver(string text, DateTime start, float duration)
+    {
+        UI.ShowOwnWords(text);
+        if (string.IsNullOrWhiteSpace(text))
+        {
+            Talk.RequestRecord(retry: true);
+            return;
+        }
+        Said.UserMessage = text;
+        string id = UserProfileManager.Instance?.UserProfile.ID ?? "";
+        Reports.ReportTranscript.AddTranscript(
+            new Transcript.Speaker(id, Transcript.USER), new Transcript.Part(start, World.Clock.LocalNow, duration, id, text));
+        if (Said.UserOpens)
+            Talk.InitialiseConversationLLM(text);
+        else
+            Talk.AdvanceConversation();
+    }
+}

@@ -1,0 +1,39 @@
+using System.Collections;
+using Mirevo.UI;
+using Mirevo.UI.Typing;
+
+namespace Mirevo.Roleplay.Turns;
+
+/// <summary>Where the learner types what they would say, below the faces. Enter sends it.</summary>
+public sealed class TypingPanel : DialogUI
+{
+    private const float Width = 640;
+
+    private FreeformTypeInFormHandler _form = null!;
+    private bool _isCancelled;
+
+    /// <summary>The learner has sent something, or thought better of it.</summary>
+    public bool IsDone => _form.Submitted || _isCancelled;
+
+    /// <summary>Empty if nothing was sent.</summary>
+    public string Text => _form.GetText();
+
+    public static TypingPanel Show(LLMConversationSequence talk)
+    {
+        var panel = talk.AddDialog<TypingPanel>("Typing", Width).Pin(Anchor.Bottom, y: Metrics.MarginY);
+        panel.Stage = null;
+        panel.Show();
+        return panel;
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        _form = this.AddChild<FreeformTypeInFormHandler>();
+        _form.LanguageCode = RoleplayLanguages.Current.Split('-')[0];
+        _form.Setup();
+        (_form.Field.Lines, _form.Field.SendsOnEnter) = (2, true);
+        _form.Field.Submitted.Add(_ => _form.SubmitButton.OnSubmit());
+        _form.Tools.AddButton(Localisation.GetText("CANCEL"), () => _isCancelled = true, ControlStyle.Quiet);
+    }
+}
