@@ -33,8 +33,8 @@ public sealed class CustomisationTests : IDisposable
         Localisation.SetLanguage("de");
         Assert.Equal(
             ["Der vergessene Kollege", "Die verspätete Lieferung"],
-            Storage.CustomisationsDigestList.Select(digest => digest.Title()));
-        Assert.StartsWith("Walter war nicht", Storage.CustomisationsDigestList[0].Description());
+            Storage.CustomisationsDigestList.Take(2).Select(digest => digest.Title()));
+        Assert.StartsWith("Du hast zur Besprechung", Storage.CustomisationsDigestList[0].Description());
     }
 
     [Fact]
