@@ -6,6 +6,7 @@ using Mirevo.Controls;
 using Mirevo.Core.Errors;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Captions;
+using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Hosting;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
@@ -98,6 +99,7 @@ public static class FirstScene
         steps.Add<Box>().Fill();
         steps.Add<StepSequencer>();
         steps.Add<ShortcutController>();
+        stage.AddChild<ProgressionControls>().Fill();
         new SceneObject(ControllerSpawnerNode.Controllers, stage.Object).Add<Box>().Fill();
     }
 }

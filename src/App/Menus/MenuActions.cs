@@ -1,4 +1,5 @@
 using Mirevo.Dialogs;
+using Mirevo.Dialogs.Speaking;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Menus;
@@ -25,6 +26,7 @@ public static class MenuActions
     public static void Skip()
     {
         AnimationManager.Instance?.Interrupt();
+        ProgressionControls.UnsubscribeAll();
         StepSequencer.Instance?.AbortCurrentSequence();
         StepSequencer.Instance?.PopStackAndPlay();
     }

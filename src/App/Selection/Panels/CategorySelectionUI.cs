@@ -43,6 +43,7 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
         float width = (Metrics.ScreenWidth - 2 * Metrics.MarginX + Metrics.Gutter) / columns - Metrics.Gutter;
         foreach (var category in categories)
             AddCard(category).Sized(width, Height);
+        _cards.Object.Children.FirstOrDefault()?.Add<HarmonizeSiblingTextSizes>();
     }
 
     protected override void Build()
@@ -67,7 +68,8 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
         var picture = card.AddPicture(category.Image).FillAlong(Anchor.Top, new Edges(1, 0)).Sized(height: PictureHeight);
         (picture.Radius, picture.RoundsTopOnly, picture.Box.Position) = (Radius.Card - 1, true, new Vector2(0, -1));
         var texts = card.AddColumn(Space.Hair, Metrics.CardPadding).Fill(new Edges(0, PictureHeight, 0, 0));
-        texts.AddText(category.Title, TypeStyle.Title).SmallestSize = TypeStyle.Heading.Size; // For one long word.
+        var title = texts.AddText(category.Title, TypeStyle.Title);
+        (title.Object.Name, title.SmallestSize) = ("Title", TypeStyle.Heading.Size); // For one long word.
         texts.AddText(category.Count, TypeStyle.LabelSmall, Palette.Accent);
         texts.AddText(category.Description, TypeStyle.BodySmall, Palette.TextSoft);
         return card;
