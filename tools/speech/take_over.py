@@ -13,6 +13,7 @@ LANGUAGES = ["en", "fr", "de"]
 TAGS = {"talk": "talk", "listen": "listen", "nod": "Nod", "shake": "shakehead", "raise_hand": "raisehand"}
 STANCES = ["Defensive", "Aggressive", "Depressed", "Unengaged", "Engaged"]
 LEARNER = ("learner", "You")
+THINGS = {"table": "sheet"}
 CONVERSATION = "conversation"
 REVIEW = {"header": "header", "text": "text", "allGood": "textAllCorrect"}
 LONGEST_LINE = 130
@@ -28,10 +29,21 @@ def direction(line):
     return result | {"lookAt": "user" if listener in LEARNER else listener}
 
 
+def directions(line):
+    """Whoever is looked at looks back. So the speaker comes after the others, and who looks at a thing comes last."""
+    speaker, others = direction(line), [
+        {"subject": other["who"]} | direction(other | {"listener": THINGS.get(other["looksAt"], other["looksAt"])})
+        for other in line.get("others", [])]
+    if not others:
+        return [speaker]
+    return sorted(others + [speaker | {"attractAvatarsAttention": False}],
+                  key=lambda one: (one["lookAt"] in THINGS.values(), "subject" not in one))
+
+
 def part(line):
     pause = line.get("overlap") or -line.get("pauseAfter", 0)
     return {"id": line["id"], "character": line["speaker"]} | ({"overlapTime": pause} if pause else {}) | {
-        "animations": [direction(line)], "texts": {language: line[language] for language in LANGUAGES}}
+        "animations": directions(line), "texts": {language: line[language] for language in LANGUAGES}}
 
 
 def section(name, lines):
@@ -94,7 +106,7 @@ def update(path, changes):
 
 
 def sections_of(written, wanted):
-    scenes = written.get("sections", []) + written.get("endings", [])
+    scenes = written.get("sections", []) + [ending for ending in written.get("endings", []) if "parts" in ending]
     sections = [section(scene["id"], scene["parts"]) for scene in scenes if not wanted or scene["id"] in wanted]
     for question in written.get("questions", []):
         if question.get("opening"):
@@ -105,7 +117,7 @@ def sections_of(written, wanted):
 
 def settle(sections):
     """Stances last until the next one: whoever has one in a line needs one in each."""
-    lines = [(part["character"], part["animations"][0]) for scene in sections for part in scene["parts"]]
+    lines = [(one.get("subject", part["character"]), one) for scene in sections for part in scene["parts"] for one in part["animations"]]
     changing = {person for person, direction in lines if "stance" in direction}
     for person, direction in lines:
         if person in changing:
@@ -122,8 +134,20 @@ def conversation_of(written):
         for question in written["questions"]]}
 
 
+def observation_texts(written):
+    """What there is to notice, the rules of each round, and the advice after them."""
+    texts = {name: written[name] for name in ("observationUI", "results")}
+    for one in written["behaviours"]:
+        texts |= {one["key"]: one["title"], f"{one['key']}/header": one["header"], f"{one['key']}/description": one["description"]}
+    endings = {ending["id"]: {"title": ending["title"], "text": ending["advice"]} for ending in written["endings"]}
+    rules = {name: rule | {"prompt": {"desktop": rule["prompt"], "vr": rule["prompt"]}} for name, rule in written["rules"].items()}
+    return {written["id"]: texts, "rules": rules, "endings": endings}
+
+
 def terms_of(written):
     texts = dict(written.get("texts", {}))
+    if written.get("behaviours"):
+        texts |= observation_texts(written)
     if "chapters" in texts:
         texts["courseMenu"] = texts.pop("chapters")
     if written.get("questions"):

@@ -26,7 +26,8 @@ public sealed class AnnotationUI : BoxComponent
     {
         this.Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
         _text = SystemDialogs.AddNotice(Object.Add<Row>());
-        Object.Add<Group>().Opacity = 0;
+        var group = Object.Add<Group>();
+        (group.Opacity, group.LetsPressesThrough) = (0, true);
         _animator = Object.Add(new StateAnimator { States = AnimatorState.OfPanel });
     }
 

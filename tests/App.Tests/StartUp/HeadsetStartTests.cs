@@ -2,6 +2,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
 using Mirevo.StartUp;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.StartUp;
 

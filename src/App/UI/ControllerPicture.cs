@@ -2,7 +2,7 @@ using Mirevo.Controls;
 using Mirevo.Engine.Timing;
 using SkiaSharp;
 
-namespace Mirevo.StartUp;
+namespace Mirevo.UI;
 
 /// <summary>A controller from the side. From time to time its trigger is pulled, to show where that is.</summary>
 public sealed class ControllerPicture(ControllerType type) : Graphic

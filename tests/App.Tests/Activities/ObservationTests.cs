@@ -1,0 +1,177 @@
+using Mirevo.Activities.Observing;
+using Mirevo.App.Tests.Dialogs;
+using Mirevo.App.Tests.Sessions;
+using Mirevo.App.Tests.StepGraph;
+using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Scripts;
+using Newtonsoft.Json.Linq;
+using static Mirevo.Activities.Observing.Observation.CategoryEnum;
+
+namespace Mirevo.App.Tests.Activities;
+
+public sealed class ObservationTests : IDisposable
+{
+    private const double LineSeconds = 2.2;
+
+    private readonly DialogApp _app = new();
+    private readonly TestReporter _reports = new();
+
+    public ObservationTests()
+    {
+        Keys.HideCountdown.Set(true);
+        ReportingManager.RegisterHandler(_reports);
+    }
+
+    private ObservationSequence Watch => _app.App.World.Scenes.Find<ObservationSequence>()!;
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData(1.9, true)]
+    [InlineData(2.1, false)]
+    public void ABehaviourCanBeFlaggedForAMomentAfterItsLine(double seconds, bool counts)
+    {
+        var round = Play(behaviours: 1);
+        WaitForLine("free 1");
+        _app.App.Run(seconds / 2);
+        PauseControl.SetHard(true);
+        _app.App.Run(5);
+        PauseControl.SetHard(false);
+        _app.App.Run(seconds / 2);
+        Watch.RaiseFlag(Negative);
+        Assert.Equal(counts ? 1 : 0, round.CurrentScore);
+    }
+
+    [Fact]
+    public void ASecondFlagCountsOnlyAfterAWhile()
+    {
+        Play(behaviours: 1);
+        WaitForLine("free 0");
+        Watch.RaiseFlag(Negative);
+        _app.App.Run(1.4);
+        Watch.RaiseFlag(Negative);
+        Assert.Equal(9, Watch.Lives);
+        _app.App.Run(0.1);
+        Watch.RaiseFlag(Negative);
+        Assert.Equal(8, Watch.Lives);
+    }
+
+    [Fact]
+    public void ButtonsAnswerOnlyWhileTheSceneGoesOnAndFlagsAreLeft()
+    {
+        Play(behaviours: 1, lives: 1);
+        _app.App.WaitFor("1");
+        Assert.False(Flag().IsInteractable);
+        WaitForLine("free 0");
+        Assert.True(Flag().IsInteractable);
+        Watch.RaiseFlag(Positive);
+        Assert.False(Flag().IsInteractable);
+
+        Button Flag() => Watch.FlagsUI.Object.FindInChildren<Button>()!;
+    }
+
+    [Theory]
+    [InlineData(1, 12)]
+    [InlineData(3, 38)]
+    public void ResultsAreReportedAndATryAgainBeginsAnew(int noticed, int percentage)
+    {
+        var round = Play(behaviours: 8);
+        for (int i = 1; i <= noticed; i++)
+        {
+            WaitForLine($"seen {i}");
+            Watch.RaiseFlag(Negative);
+        }
+        Watch.RequestSkip(); // What else there was escapes them.
+        _app.App.RunUntil(() => Watch.ReviewUI.Visible);
+        Assert.Equal(noticed, round.CurrentScore);
+        Assert.Equal((1, percentage, 8), LastReport());
+        _app.App.Run(1);
+        Watch.ReviewUI.ButtonClicked(0);
+        _app.App.RunUntil(() => _app.Begun[^1].ID == "free 0");
+        Assert.Equal(0, round.CurrentScore);
+        Watch.RequestSkip();
+        _app.App.RunUntil(() => Watch.ReviewUI.Visible);
+        Assert.Equal((2, 0, 8), LastReport());
+
+        (int, int, int) LastReport()
+        {
+            var report = JObject.Parse(_reports.Told.FindLast(static told => told.StartsWith("Observed", StringComparison.Ordinal))!.Split(' ', 3)[2]);
+            return ((int)report["attempt"]!, (int)report["percentageCorrect"]!, (int)report["maxObservations"]!);
+        }
+    }
+
+    [Fact]
+    public void WhoAnswersAfterEachLineIsAskedAboutThatLine()
+    {
+        Keys.TimeBasedAlternative.Set(true);
+        var round = Play(behaviours: 2);
+        string[] answers = ["none", "flag", "flag", "flag"]; // A free line, a behaviour, a free one, and a behaviour.
+        foreach (string answer in answers)
+        {
+            var question = Watch.TimeBasedAlternative.TimeBasedAlternativeUI;
+            _app.App.RunUntil(() => question.Visible);
+            _app.App.Run(1);
+            question.ButtonClicked(answer == "flag" ? 1 : 2);
+            _app.App.RunUntil(() => !question.Visible);
+        }
+        _app.App.Run(0.5);
+        Assert.Equal(2, round.CurrentScore);
+        Assert.Equal(7, Watch.Lives);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(3, 1)]
+    [InlineData(7, 0)]
+    public void TheScoreDecidesTheWayOut(int score, int way)
+    {
+        var round = new ObservationRound { Observations = [.. Enumerable.Range(0, 9).Select(static i => new Observation { Key = $"{i}" })] };
+        foreach (var one in round.Observations.Take(score))
+            one.Detect(Negative);
+        Assert.Equal(way, new ObservationOutputNode { ObservationRound = round, Outcomes = ["0:2", "3:5"] }.ExitVia());
+    }
+
+    [Fact]
+    public void UnfairExercisesAreNamed()
+    {
+        var data = new ObservationData
+        {
+            Script = new Script { Sections = [DialogApp.Section("scene", [.. new[] { "a", "b", "c", "d" }.Select(static id => new SpeechPart { Id = id })])] },
+            Rounds =
+            [
+                new() { Categorised = true, RoundLives = 3, Observations = [Of("a"), Of("b"), Of("d"), Of("x")] },
+                new() { RoundLives = 1, Observations = [Of("a"), Of("c")] },
+            ],
+        };
+        Assert.Equal(
+        [
+            "a round has 4 behaviours, but only 3 flags",
+            "behaviour \"b\" follows \"a\" without an ordinary line between them",
+            "behaviour \"d\" is in the last line, so nobody has time to notice it",
+            "behaviour \"x\": there is no line \"x\" in the scene",
+        ], data.FindProblems());
+
+        static Observation Of(string line) => new() { Key = line, SpeechPartIDs = [line] };
+    }
+
+    /// <summary>Before and after each behaviour comes a line without one.</summary>
+    private ObservationRound Play(int behaviours, int lives = 10)
+    {
+        var lines = new List<SpeechPart> { DialogApp.Line("free 0", LineSeconds) };
+        for (int i = 1; i <= behaviours; i++)
+            lines.AddRange([DialogApp.Line($"seen {i}", LineSeconds), DialogApp.Line($"free {i}", LineSeconds)]);
+        var round = new ObservationRound
+        {
+            Categorised = true,
+            RoundLives = lives,
+            Observations = [.. Enumerable.Range(1, behaviours).Select(static i => new Observation { Key = $"{i}", SpeechPartIDs = [$"seen {i}"] })],
+        };
+        _app.Play(new ObservationNode
+        {
+            Observation = new() { Script = new Script { Sections = [DialogApp.Section("scene", [.. lines])] }, Rounds = [round] },
+        });
+        return round;
+    }
+
+    private void WaitForLine(string id) => _app.App.RunUntil(() => _app.Begun.Exists(line => line.ID == id));
+}
