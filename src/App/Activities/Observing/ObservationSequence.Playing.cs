@@ -30,7 +30,7 @@ public sealed partial class ObservationSequence
         OnObservationRoundStart?.Invoke();
         _startPlayTime = World.Clock.Time;
         FlagsUI.IsReady = Lives > 0;
-        using (var controls = new ProgressionControls())
+        using (var controls = new ProgressRequests())
             yield return PlaySceneCR(_script.Sections[0].Parts, controls);
         FlagsUI.IsReady = false;
         foreach (var person in People)
@@ -40,7 +40,7 @@ public sealed partial class ObservationSequence
         (_observing, _skip) = (false, false);
     }
 
-    private IEnumerator PlaySceneCR(List<SpeechPart> parts, ProgressionControls controls)
+    private IEnumerator PlaySceneCR(List<SpeechPart> parts, ProgressRequests controls)
     {
         var sounds = parts.ConvertAll(Speech.GetAudioClipForPart); // Kept, so that each is here when its line begins.
         ControlEvent? request = null;
