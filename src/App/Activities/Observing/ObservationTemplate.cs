@@ -15,8 +15,7 @@ public sealed class ObservationTemplate : StepTemplate
     public override void Build(SceneObject root)
     {
         var box = root.Box();
-        var question = AddMessage(box, "TimeBasedAlternative");
-        question.Object.FindInChildren<Answers>(inactive: true)!.EmphasisesLast = false;
+        var question = AddMessage(box, "TimeBasedAlternative", emphasisesLast: false);
         var alternative = root.Add(new TimeBasedAlternativeController { TimeBasedAlternativeUI = question });
         root.Add(new ObservationSequence
         {
@@ -32,11 +31,11 @@ public sealed class ObservationTemplate : StepTemplate
         });
     }
 
-    private static DialogUI AddMessage(Box parent, string name)
+    private static DialogUI AddMessage(Box parent, string name, bool emphasisesLast = true)
     {
         var dialog = parent.AddDialog<DialogUI>(name, Wide);
         dialog.AddTexts();
-        dialog.AddAnswers();
+        dialog.AddAnswers().EmphasisesLast = emphasisesLast;
         return dialog;
     }
 }
