@@ -82,7 +82,7 @@ public sealed partial class ObservationSequence : Sequence, ICommand
     {
         CommandsCentre.UnregisterCommandReceiver(this);
         _stillness?.Dispose();
-        if (AnimationManager.IsInstantiated && _line is { IsDone: false })
+        if (AnimationManager.IsInstantiated && (_observing || _replaying))
             Speech.Interrupt();
         (ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID, warnIfMissing: false) as CaptionsTarget)?.ResetPositionToOriginal();
     }
