@@ -1,6 +1,7 @@
 using Mirevo.Accounts;
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Reports;
+using Mirevo.Analysis.Trackers;
 using Mirevo.Avatars;
 using Mirevo.Controls;
 using Mirevo.Core.Errors;
@@ -45,6 +46,7 @@ public static class FirstScene
     {
         AddPlace();
         AddManagers(options, sounds, units);
+        AddTrackers();
         new SceneObject(CaptionsTarget.DEFAULT_CAPTIONS_ID).Add<CaptionsTarget>();
         new SceneObject("System popups").Add<SystemUIManager>();
         new SceneObject("Popups").Add<CommonUIManager>();
@@ -84,8 +86,21 @@ public static class FirstScene
         managers.Add<MVMicrophone>();
         managers.Add<SpeechRecognitionManager>();
         managers.Add<ReportManager>();
-        managers.Add<PerformanceAnalysisManager>();
         managers.Add<MVInput>(AppSettings.Features.VR ? new EngineXRInput() : new NoVR_Input());
+    }
+
+    /// <summary>What measures the learner's answers.</summary>
+    private static void AddTrackers()
+    {
+        var trackers = new SceneObject("Trackers");
+        trackers.Add<PerformanceAnalysisManager>();
+        trackers.Add<PitchDetection>();
+        trackers.Add(new VolumeDetector { Enabled = false });
+        trackers.Add<SpeechRateDetection>();
+        trackers.Add<ParticipationDetection>();
+        trackers.Add<BodyLanguageCalculation>();
+        trackers.Add<HeadMovementDetection>();
+        trackers.Add<PowerPoseDetection>();
     }
 
     /// <summary>The screen on which the steps of the graphs show themselves.</summary>

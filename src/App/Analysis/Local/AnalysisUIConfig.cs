@@ -16,7 +16,7 @@ public sealed record AnalysisUIConfig : DataRecord
     /// <summary>Measures head, hands, gaze and posture; only with a headset.</summary>
     public bool UserBodyTracking { get; init; }
 
-    /// <summary>Measures how much of the time the learner speaks.</summary>
+    /// <summary>Measures how loudly the learner takes part.</summary>
     public bool TrackParticipation { get; init; }
 
     /// <summary>Listens by itself; otherwise a step does.</summary>
@@ -25,4 +25,31 @@ public sealed record AnalysisUIConfig : DataRecord
     public bool EnableAdditionalControllerUI { get; init; }
 
     public string ControllerName { get; init; } = "";
+
+    /// <summary>In the order in which they are judged and shown.</summary>
+    public List<ScoreCriteria> ScoreCriterias { get; init; } = [];
+
+    /// <summary>Names of terms that list words, which <see cref="ScoreCriteriaType.Semantic"/> criteria count.</summary>
+    public List<string> KeywordBuckets { get; init; } = [];
+
+    public List<AnalysisPanel> AnalysisPanels { get; init; } = [];
+
+    public ScoreCriteria? GetScoreCriteriaByID(string id) => Find(criteria => criteria.ID == id, $"id {id}");
+
+    public ScoreCriteria? GetScoreCriteriaByType(ScoreCriteriaType type) => Find(criteria => criteria.Type == type, $"{type}");
+
+    public ScoreCriteria? GetScoreCriteriaByTypeAndID(ScoreCriteriaType type, string id) =>
+        Find(criteria => criteria.Type == type && criteria.ID == id, $"type {type} and id {id}");
+
+    /// <summary>All criteria that the panel needs have a result.</summary>
+    public bool AnalysisPanelDataAvailable(AnalysisPanel panel) =>
+        panel.UsingScoreCriterias.TrueForAll(id => GetScoreCriteriaByID(id) is { Completed: true });
+
+    private ScoreCriteria? Find(Predicate<ScoreCriteria> fits, string what)
+    {
+        var found = ScoreCriterias.Find(fits);
+        if (found is null)
+            MVLogger.Log($"No Score criteria was returned for {what}", LogClassification.Error);
+        return found;
+    }
 }

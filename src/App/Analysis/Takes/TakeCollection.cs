@@ -1,5 +1,9 @@
+using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Trackers;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Gaze;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Voice.Recognition;
 
 namespace Mirevo.Analysis.Takes;
@@ -13,6 +17,9 @@ internal sealed class TakeCollection(World world, bool isSpoken)
     private const int Tick = 100;
 
     private readonly SpeechRecognitionManager? _speech = isSpoken ? SpeechRecognitionManager.Instance : null;
+    private readonly PitchDetection? _voice = world.Scenes.Find<PitchDetection>();
+    private readonly BodyLanguageCalculation? _body = world.Scenes.Find<BodyLanguageCalculation>();
+    private readonly ReportMotionTracker _motion = new();
 
     public UserPerformanceTake Take { get; } = new();
 
@@ -26,15 +33,19 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         {
             _speech.OnFinalResultReceived += AddPhrase;
             await _speech.StartListeningAsync(language);
+            if (!IsRunning)
+                return; // Skipped, or begun anew, while the service was being reached.
+            StartTrackers();
         }
-        if (IsRunning)
-            CountTime().Forget("Measuring how long an answer takes");
+        _motion.StartRecording();
+        CountTime().Forget("Measuring how long an answer takes");
     }
 
     /// <param name="typed">What was typed in place of speaking.</param>
     public async Task<UserPerformanceTake> Stop(string typed)
     {
         IsRunning = false;
+        Take.Motion = _motion.StopRecording();
         if (_speech is null)
         {
             Take.TranscriptMetric.Transcript = typed;
@@ -42,6 +53,8 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         else
         {
             _speech.StopListening();
+            StopTrackers();
+            ReadTrackers();
             await HearLastWords(_speech);
             _speech.OnFinalResultReceived -= AddPhrase;
             Take.AudioRecording = _speech.AudioRecording;
@@ -54,18 +67,59 @@ internal sealed class TakeCollection(World world, bool isSpoken)
     /// <summary>Ends it without a take.</summary>
     public void Abandon()
     {
+        _speech?.OnFinalResultReceived -= AddPhrase;
+        if (!IsRunning)
+            return;
+        IsRunning = false;
+        _motion.StopRecording();
         if (_speech is null)
             return;
-        _speech.OnFinalResultReceived -= AddPhrase;
-        if (IsRunning)
-            _speech.StopListening();
-        IsRunning = false;
+        _speech.StopListening();
+        StopTrackers();
+    }
+
+    private void StartTrackers()
+    {
+        _voice?.OnPitchDetected += AddVoice;
+        _voice?.StartTracking();
+        VolumeDetector.Instance?.Enabled = true;
+        PlayerRigManager.Instance?.TrackHandMovement(true);
+        GazeTracking.Instance?.StartTracking();
+        _body?.StartTracking();
+    }
+
+    private void StopTrackers()
+    {
+        _voice?.StopTracking(); // Tells the last piece.
+        _voice?.OnPitchDetected -= AddVoice;
+        VolumeDetector.Instance?.Enabled = false;
+        PlayerRigManager.Instance?.TrackHandMovement(false);
+        GazeTracking.Instance?.StopTracking();
+        _body?.StopTracking();
+    }
+
+    private void ReadTrackers()
+    {
+        Take.VoiceMetadata.GetPitchVariation(out float mean, out float deviation);
+        Take.VoicePitchMetric.SamplingFrequency = PitchTracker.Rate;
+        Take.VoicePitchMetric.AveragePitch = mean;
+        Take.VoicePitchMetric.Deviation = deviation;
+        Take.VoiceVolumeMetric.AverageDecibels = Take.VoiceMetadata.GetAverageVolume();
+        Take.BodyLanguageMetric.BodyLanguageScore = _body?.ClosedBodyLanguageTimer ?? 0;
+        Take.HandMovementMetric.AverageVelocity = PerformanceAnalysisHelper.AverageHandVelocity();
+        Take.GazeMetric.Targets = GazeTracking.GetTargets(GazeTracking.EyesID);
     }
 
     private void AddPhrase(AzureSpeechRecognitionResult phrase)
     {
         Take.TranscriptMetric.Transcript += $"{phrase.Text} ";
         MVLogger.Log($"Transcript updated to: {Take.TranscriptMetric.Transcript}", LogClassification.Transcript);
+    }
+
+    private void AddVoice(IReadOnlyList<float> pitches, float decibels)
+    {
+        Take.VoiceMetadata.AddPitchSample(pitches, Take.SampleDuration);
+        Take.VoiceMetadata.AddVolumeSample(decibels, Take.SampleDuration);
     }
 
     private async Task HearLastWords(SpeechRecognitionManager speech)

@@ -1,3 +1,4 @@
+using Mirevo.Avatars.Motion;
 using Mirevo.Backend.Client;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
@@ -22,6 +23,9 @@ public sealed class UserPerformanceTake
     public AudioClip? AudioRecording { get; set; }
 
     public VoiceMetadata VoiceMetadata { get; } = new();
+
+    /// <summary>How the learner moved; null if they had no body.</summary>
+    public CaptureSession? Motion { get; set; }
 
     public TranscriptMetric TranscriptMetric { get; } = new();
 

@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.Voice.Recognition;
 
 namespace Mirevo.Analysis.Takes;
 
@@ -56,6 +57,3 @@ public sealed record PitchSample(float Value, float Time);
 /// <param name="Value">Decibels; 0 is as loud as samples can be.</param>
 /// <param name="Time">Seconds since the answer began.</param>
 public sealed record VolumeSample(float Value, float Time);
-
-/// <summary>When a word was said, in seconds since the answer began.</summary>
-public sealed record WordTiming(string Text, float StartTime, float EndTime);

@@ -1,0 +1,194 @@
+using Mirevo.Analysis.Takes;
+using Mirevo.Avatars;
+using Mirevo.Backend.Client;
+using Mirevo.Backend.Endpoints;
+using Mirevo.LanguageModel;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
+
+namespace Mirevo.Analysis.Reports;
+
+/// <content>Hands the answers in. Each reply is a <see cref="Report"/>, which becomes the current one.</content>
+public sealed partial class ReportManager
+{
+    private const string AnonymousUserID = "anonymous";
+    private const string Total = "total";
+
+    private static string EndUserId => UserProfileManager.Instance?.UserProfile.ID ?? AnonymousUserID;
+
+    private string Locale => string.IsNullOrEmpty(_sampleLocale) ? FallbackLocale() : _sampleLocale;
+
+    /// <summary>The free conversation of this unit; null if there is none.</summary>
+    public static string? GetCurrentChatId() =>
+        ScenarioManager.Instance?.CurrentScenario?.LlmRequestsData.Conversation.ID is { Length: > 0 } id ? id : null;
+
+    /// <summary>Hands in what was answered in this step.</summary>
+    /// <param name="sectionIndex">Its place in the report.</param>
+    /// <param name="metaOverrides">Texts from the session's state that the report needs.</param>
+    /// <returns>False if nobody answered. Nothing is lost then: it can be tried again.</returns>
+    public async Task<bool> PostSubmission(int sectionIndex, Dictionary<string, string?>? metaOverrides = null)
+    {
+        var body = PrepareSubmissionBody(sectionIndex, metaOverrides);
+        var reply = await APIHelper.Post<APIDataWrapper<Report>>(
+            Backend.Endpoints.PostSubmission.Url(Locale), body, NetworkConnections.Service.Mirevo);
+        return TakeReport(reply, "Failed to post submission") && RecordMetrics(body.ChatId, body.Metrics);
+    }
+
+    /// <summary>Adds what was answered in this step to something that was handed in.</summary>
+    /// <param name="submit">The teacher may see it.</param>
+    /// <param name="submitAiCoach">Also what the learner said to their coach.</param>
+    public async Task<bool> PutSubmission(
+        string? submissionId, bool submit, bool submitAiCoach, int sectionIndex, Dictionary<string, string?>? metaOverrides = null)
+    {
+        string? chatId = GetCurrentChatId();
+        bool isForCoach = RoleplayConversationTracker.Current.GetConversationMode(chatId) == LLMConversationMode.AICoach;
+        var metrics = MakeMetrics(withTakes: _takes.Count > 0) with
+        {
+            Transcript = isForCoach ? null : ReportTranscript,
+            AiCoachTranscript = isForCoach ? ReportTranscript : null,
+        };
+        var body = new PutSubmissionBody(EndUserId, MakeMeta(sectionIndex, metaOverrides), metrics);
+        return await Put(submissionId, submit, submitAiCoach, body, "submission") && RecordMetrics(chatId, metrics);
+    }
+
+    /// <summary>Says only who may see what was handed in.</summary>
+    public Task<bool> PutSubmissionMeta(
+        string? submissionId, bool submit, bool submitAiCoach, Dictionary<string, string?>? metaOverrides = null) =>
+        Put(submissionId, submit, submitAiCoach, new PutSubmissionMetaBody(EndUserId, MakeMeta(null, metaOverrides)), "submission meta");
+
+    /// <summary>Adds what was said to a coach in this step.</summary>
+    public Task<bool> PutSubmissionAiCoachTranscript(string? submissionId)
+    {
+        var body = new PutSubmissionAiCoachTranscriptBody(submissionId ?? "", new Metrics { AiCoachTranscript = ReportTranscript });
+        return Put(submissionId, submit: false, submitAiCoach: false, body, "submission ai coach transcript");
+    }
+
+    /// <summary>Fetches the report of what was handed in.</summary>
+    public async Task<bool> GetSubmission(string? submissionId)
+    {
+        if (string.IsNullOrEmpty(submissionId))
+            return Fail("GetSubmission: submissionId is null or empty");
+        var reply = await APIHelper.Get<APIDataWrapper<Report>>(
+            Backend.Endpoints.GetSubmission.Url(submissionId), NetworkConnections.Service.Mirevo);
+        return TakeReport(reply, "GetSubmission: Failed to get submission");
+    }
+
+    /// <summary>What was measured in all answers of this step: one metric of each kind, and the seconds of all.</summary>
+    public (float CaptureDuration, Metric[] Metrics) CombineSamplesOfType()
+    {
+        var transcript = new TranscriptMetric();
+        var gaze = new GazeMetric();
+        var fillers = new FillerAnalysisMetric();
+        var durations = new ContextDurationMetric();
+        foreach (var take in _takes)
+        {
+            transcript.Combine(take.TranscriptMetric);
+            gaze.Combine(take.GazeMetric);
+            fillers.Combine(take.FillerAnalysisMetric);
+            durations.Combine(DurationOf(take));
+        }
+        return (_takes.Sum(static take => take.SampleDuration),
+        [
+            transcript,
+            gaze,
+            fillers,
+            new HandMovementMetric { AverageVelocity = Mean(static take => take.HandMovementMetric.AverageVelocity) },
+            new VoicePitchMetric
+            {
+                Deviation = Mean(static take => take.VoicePitchMetric.Deviation),
+                AveragePitch = Mean(static take => take.VoicePitchMetric.AveragePitch),
+                SamplingFrequency = _takes.FirstOrDefault()?.VoicePitchMetric.SamplingFrequency ?? 0,
+            },
+            new VoiceVolumeMetric { AverageDecibels = Mean(static take => take.VoiceVolumeMetric.AverageDecibels) },
+            new BodyLanguageMetric { BodyLanguageScore = Mean(static take => take.BodyLanguageMetric.BodyLanguageScore) },
+            durations,
+        ]);
+    }
+
+    private static ContextDurationMetric DurationOf(UserPerformanceTake take)
+    {
+        string key = string.IsNullOrWhiteSpace(take.ContextId) ? Total : take.ContextId;
+        return new ContextDurationMetric
+        {
+            ActualDurations = { [key] = take.SampleDuration },
+            ExpectedDurations = take.ExpectedDuration > 0 ? new() { [key] = take.ExpectedDuration } : [],
+        };
+    }
+
+    private static Dictionary<string, object> MakeMeta(int? sectionIndex, Dictionary<string, string?>? overrides)
+    {
+        var meta = new Dictionary<string, object>();
+        if (sectionIndex is { } index)
+            meta["sectionIndex"] = index;
+        if (overrides is not null)
+            meta["overrides"] = overrides;
+        return meta;
+    }
+
+    private static bool Fail(string message)
+    {
+        MVLogger.Log(message, LogClassification.Error);
+        return false;
+    }
+
+    private float Mean(Func<UserPerformanceTake, float> figure) => _takes.Count > 0 ? _takes.Average(figure) : 0;
+
+    private SubmissionRequestBody PrepareSubmissionBody(int sectionIndex, Dictionary<string, string?>? metaOverrides)
+    {
+        var content = ContentTracker.Current;
+        return new SubmissionRequestBody
+        {
+            ContentId = ScenarioManager.Instance?.CurrentUnitInfo?.ID,
+            AssignmentId = content.SelectedAssignmentID,
+            UnitId = content.SelectedUniquePathwayUnitID,
+            CustomisationId = content.SelectedCustomisationID,
+            Metrics = MakeMetrics(withTakes: true) with { Transcript = ReportTranscript },
+            EndUserId = EndUserId,
+            Meta = MakeMeta(sectionIndex, metaOverrides),
+            ChatId = GetCurrentChatId(),
+            ClassId = content.ClassID,
+            UserInfo = AvatarManager.GetUserAvatarInfo(),
+        };
+    }
+
+    private Metrics MakeMetrics(bool withTakes)
+    {
+        var (seconds, metrics) = withTakes ? CombineSamplesOfType() : (0, null);
+        return new Metrics
+        {
+            CustomisationId = ContentTracker.Current.SelectedCustomisationID,
+            Platform = AppSettings.Platform.ToString(),
+            CaptureDuration = seconds,
+            All = metrics,
+        };
+    }
+
+    private async Task<bool> Put(string? submissionId, bool submit, bool submitAiCoach, object body, string what)
+    {
+        if (string.IsNullOrEmpty(submissionId))
+            return Fail($"Cannot put {what}: submissionId is null or empty");
+        string url = Backend.Endpoints.PutSubmission.Url(submissionId, submit, submitAiCoach, Locale);
+        var reply = await APIHelper.Put<APIDataWrapper<Report>>(url, body, NetworkConnections.Service.Mirevo);
+        return TakeReport(reply, $"Failed to put {what}");
+    }
+
+    private bool TakeReport(APIDataWrapper<Report>? reply, string failure)
+    {
+        if (reply is null)
+            return Fail(failure);
+        CurrentReport = reply.Data;
+        if (reply.Data is not null)
+            RoleplayConversationTracker.Current.RecordReport(reply.Data); // Otherwise it keeps the id, which later answers need.
+        return true;
+    }
+
+    private bool RecordMetrics(string? chatId, Metrics metrics)
+    {
+        var tracker = RoleplayConversationTracker.Current;
+        if (chatId is null)
+            tracker.RecordMetricsForLatestRecordingSequence(metrics, ReportTranscript);
+        else
+            tracker.RecordMetrics(chatId, metrics, ReportTranscript);
+        return true;
+    }
+}
