@@ -11,6 +11,7 @@ using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
 using Mirevo.LocalServices.Roleplay;
 using Mirevo.LocalServices.Speech;
+using Mirevo.LocalServices.Submissions;
 
 namespace Mirevo.LocalServices;
 
@@ -101,6 +102,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapClasses(new ClassStore(database));
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
+        application.MapSubmissions(new SubmissionStore(database), new ReportWriter(options.ContentFolder), accounts, options.Log);
         application.MapContent(options.ContentFolder);
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);

@@ -79,6 +79,13 @@ internal sealed class AccountStore(Database database, UnitList units)
         return connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM Tokens WHERE Token = @token)", new { token });
     }
 
+    /// <summary>The learner to whom a token was given; null for a device, and for no token.</summary>
+    public string? FindUser(string token)
+    {
+        using var connection = database.Open();
+        return connection.ExecuteScalar<string?>("SELECT User FROM Tokens WHERE Token = @token", new { token });
+    }
+
     private Login ToLogin(CodeRow row, SqliteConnection connection) => new()
     {
         Type = row.Type,

@@ -93,6 +93,13 @@ public static class AppSettings
         set => State.CanCancelHardPause = value;
     }
 
+    /// <summary>Off while something loads: no menu opens.</summary>
+    public static bool MenusAllowed
+    {
+        get => State.MenusAllowed;
+        set => State.MenusAllowed = value;
+    }
+
     /// <summary>From the start of the application until the learner can choose, or a unit begins.</summary>
     public static bool AppIsLaunching
     {

@@ -23,6 +23,8 @@ public sealed class SettingsState(SecureStore preferences)
 
     public bool CanCancelHardPause { get; set; } = true;
 
+    public bool MenusAllowed { get; set; } = true;
+
     public bool AppIsLaunching { get; set; } = true;
 
     public bool DisableBoundChecks { get; set; }

@@ -57,7 +57,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     }
 
     /// <summary>Off while something loads: no button leads here then.</summary>
-    public bool AllowUIMenus { get; set; } = true;
+    public bool AllowUIMenus { get => AppSettings.MenusAllowed; set => AppSettings.MenusAllowed = value; }
 
     /// <summary>A menu or panel lies over the page: keys are not for the page now.</summary>
     public bool IsInFront => Object.Get<WayBack>().IsNeeded;
@@ -127,6 +127,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 
     protected override void OnCreate()
     {
+        AllowUIMenus = true; // Whatever was loading went with the last scene.
         _stage = DialogStage.AddTo(Object, AboveTheDark);
         Object.Add<PauseController>();
         Object.Add<WayBack>();

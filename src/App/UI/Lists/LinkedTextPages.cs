@@ -1,4 +1,5 @@
 using Mirevo.Engine.UI.Typography;
+using SkiaSharp;
 
 namespace Mirevo.UI.Lists;
 
@@ -10,6 +11,8 @@ public sealed class LinkedTextPages : BoxComponent
 
     /// <summary>Reference pixels. A shorter text takes only the room that it needs.</summary>
     public float MaxHeight { get; set; } = 12 * TypeStyle.Body.Line;
+
+    public SKColor Colour { get; set; } = Palette.TextSoft;
 
     public void SetText(string text)
     {
@@ -36,7 +39,7 @@ public sealed class LinkedTextPages : BoxComponent
 
     private Text AddPage(string text)
     {
-        var page = _holder.AddText(text, colour: Palette.TextSoft).Fill().OpenLinks();
+        var page = _holder.AddText(text, colour: Colour).Fill().OpenLinks();
         page.Overflow = Overflow.Cut;
         return page;
     }

@@ -1,0 +1,56 @@
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+namespace Mirevo.LocalServices.Submissions;
+
+/// <summary>One answer of a submission, and the figures by which it is judged. What was not measured is null.</summary>
+/// <param name="Title">The unit's name for it.</param>
+internal sealed record Answer(SubmittedMetrics Metrics, string? Title)
+{
+    private const string Platform = "PICO";
+
+    [JsonIgnore]
+    public string Text => Find("Transcript")?["transcript"]?.GetValue<string>().Trim() ?? "";
+
+    [JsonIgnore]
+    public float Seconds => Metrics.CaptureDuration;
+
+    [JsonIgnore]
+    public bool IsSpoken => Figure("VoicePitch", "samplingFrequency") > 0;
+
+    /// <summary>Hz; null if there was no voice.</summary>
+    [JsonIgnore]
+    public float? Pitch => IsSpoken && Figure("VoicePitch", "averagePitch") is > 0 and var pitch ? pitch : null;
+
+    /// <summary>How far the voice moves, as a share of its height.</summary>
+    [JsonIgnore]
+    public float? Melody => Figure("VoicePitch", "deviation") / Pitch;
+
+    [JsonIgnore]
+    public float? Decibels => Pitch is null ? null : Figure("VoiceVolume", "averageDecibels");
+
+    /// <summary>Seconds that were planned for a spoken answer.</summary>
+    [JsonIgnore]
+    public float? Planned => IsSpoken && Sum("ContextDuration", "expectedDurations") is > 0 and var seconds ? seconds : null;
+
+    /// <summary>Share of the time.</summary>
+    [JsonIgnore]
+    public float? EyeContact => HasHeadset && Seconds > 0 ? Math.Min(1, Sum("Gaze", "targets") / Seconds) : null;
+
+    /// <summary>Metres per second.</summary>
+    [JsonIgnore]
+    public float? HandSpeed => HasHeadset ? Figure("HandMovement", "averageVelocity") : null;
+
+    /// <summary>Share of the time.</summary>
+    [JsonIgnore]
+    public float? ClosedArms => HasHeadset && Seconds > 0 ? Math.Min(1, Figure("BodyLanguage", "bodyLanguageScore") / Seconds) : null;
+
+    private bool HasHeadset => IsSpoken && Metrics.Platform == Platform && Find("Gaze")?["targets"] is JsonObject { Count: > 0 };
+
+    private JsonObject? Find(string type) => Metrics.Metrics?.FirstOrDefault(metric => metric["type"]?.GetValue<string>() == type);
+
+    private float Figure(string type, string name) => Find(type)?[name]?.GetValue<float>() ?? 0;
+
+    private float Sum(string type, string name) =>
+        (Find(type)?[name] as JsonObject)?.Sum(static item => item.Value?.GetValue<float>() ?? 0) ?? 0;
+}

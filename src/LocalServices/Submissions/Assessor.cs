@@ -1,0 +1,175 @@
+using System.Globalization;
+
+namespace Mirevo.LocalServices.Submissions;
+
+/// <summary>One side of an answer as reports tell of it.</summary>
+internal sealed record Assessment
+{
+    public required string ID { get; init; }
+
+    /// <summary>By which the application chooses picture and panel.</summary>
+    public required string Type { get; init; }
+
+    public string Status { get; init; } = "Ok";
+
+    /// <summary>0 to 100.</summary>
+    public float Score { get; init; }
+
+    public int MinScore { get; } = 0;
+
+    public int MaxScore { get; } = 100;
+
+    public required string GradeType { get; init; }
+
+    public string GradeId => GradeType;
+
+    public required string GradeText { get; init; }
+
+    public required string Title { get; init; }
+
+    public string Feedback { get; init; } = "";
+}
+
+/// <summary>Judges an answer by what was measured. The weakest side comes first, what nobody measured last.</summary>
+internal sealed class Assessor
+{
+    private const float Good = 0.45f;
+    private const float Excellent = 0.9f;
+
+    /// <summary>Words; then share of the planned time, words a minute, and share of filler words.</summary>
+    private static readonly Scale _length = new(5, 40, 180, 320);
+    private static readonly Scale _time = new(0.1f, 0.5f, 1.1f, 1.6f);
+    private static readonly Scale _pace = new(60, 110, 165, 215);
+    private static readonly Scale _fillers = new(-1, 0, 0.02f, 0.1f);
+
+    /// <summary>Decibels below the loudest that a microphone takes; then the voice's movement as a share of its height.</summary>
+    private static readonly Scale _volume = new(-52, -38, -12, -4);
+    private static readonly Scale _melody = new(0.02f, 0.1f, 2, 3);
+
+    /// <summary>Shares of the time, and metres per second.</summary>
+    private static readonly Scale _gaze = new(0.1f, 0.5f, 1, 2);
+    private static readonly Scale _hands = new(-1, 0, 0.5f, 1.5f);
+    private static readonly Scale _openArms = new(0.2f, 0.7f, 1, 2);
+
+    private readonly Answer _answer;
+    private readonly FeedbackTexts _texts;
+    private readonly Wording _words;
+    private readonly List<Assessment> _found = [];
+
+    private Assessor(Answer answer, FeedbackTexts texts)
+    {
+        _answer = answer;
+        _texts = texts;
+        _words = new Wording(answer.Text);
+    }
+
+    public static Assessment[] Assess(Answer answer, FeedbackTexts texts)
+    {
+        var assessor = new Assessor(answer, texts);
+        assessor.AssessWords();
+        assessor.AssessVoice();
+        assessor.AssessBody();
+        return [.. assessor._found.OrderBy(static item => item.Status != "Ok").ThenBy(static item => item.Score)];
+    }
+
+    private void AssessWords()
+    {
+        Add("length", "Length", _length, _words.WordCount, 0);
+        if (_answer.Planned is { } planned)
+            Add("time", "DurationTarget", _time, _answer.Seconds / planned, 1, ("expected", planned), ("seconds", _answer.Seconds));
+        AddFillers();
+        AddStructure();
+    }
+
+    private void AssessVoice()
+    {
+        float? pace = _answer.IsSpoken && _answer.Seconds > 0 ? _words.WordCount * 60 / _answer.Seconds : null;
+        Add("pace", "WordsPerMinute", _pace, pace, 2, ("pace", pace ?? 0));
+        Add("volume", "VocalVolume", _volume, _answer.Decibels, 3);
+        Add("melody", "VocalPitch", _melody, _answer.Melody, 4);
+    }
+
+    private void AssessBody()
+    {
+        Add("gaze", "Gaze", _gaze, _answer.EyeContact, 5, ("share", (_answer.EyeContact ?? 0) * 100));
+        Add("hands", "HandMovement", _hands, _answer.HandSpeed, 6);
+        Add("posture", "BodyLanguage", _openArms, 1 - _answer.ClosedArms, 7, ("share", (_answer.ClosedArms ?? 0) * 100));
+    }
+
+    /// <param name="value">Null if nobody measured it.</param>
+    /// <param name="quote">Which sentence is quoted.</param>
+    private void Add(string name, string type, Scale scale, float? value, int quote, params (string Name, float Value)[] figures)
+    {
+        if (value is not { } measured || _words.WordCount == 0)
+        {
+            AddUnmeasured(name, type);
+            return;
+        }
+        var values = figures.ToDictionary(static item => item.Name, static item => Round(item.Value));
+        values["words"] = Round(_words.WordCount);
+        values["quote"] = _words.Quote(quote);
+        values["end"] = _words.Last;
+        Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values));
+    }
+
+    /// <summary>A single one is no habit.</summary>
+    private void AddFillers()
+    {
+        if (_words.WordCount == 0)
+        {
+            AddUnmeasured("fillers", "Fillers");
+            return;
+        }
+        var said = _texts.Fillers.Matches(_words.Text);
+        float share = said.Count > 1 ? said.Count / (float)_words.WordCount : 0;
+        string side = _fillers.SideOf(share);
+        Add("fillers", "Fillers", _fillers.Rate(share), _texts.Write("fillers", side, new Dictionary<string, string>
+        {
+            ["count"] = Round(said.Count),
+            ["quote"] = _words.Quote(0, sentence => !_texts.Fillers.IsMatch(sentence)),
+            ["fillers"] = said.Count > 0 ? _words.QuoteAround(said) : "",
+        }));
+    }
+
+    /// <summary>A good answer tells of a moment, why somebody did something, and how it ended.</summary>
+    private void AddStructure()
+    {
+        if (_words.WordCount == 0)
+        {
+            AddUnmeasured("structure", "Keyword");
+            return;
+        }
+        var moment = _texts.Signs("moment");
+        string[] parts = ["moment", "outcome", "reason"];
+        string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(_words.Text))];
+        Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write(
+            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string> { ["quote"] = _words.Quote(0, moment.IsMatch) }));
+    }
+
+    private void Add(string name, string type, float rate, string feedback)
+    {
+        string grade = rate >= Excellent ? "Excellent" : rate >= Good ? "Good" : "Poor";
+        _found.Add(new Assessment
+        {
+            ID = name,
+            Type = type,
+            Score = MathF.Round(rate * 100),
+            GradeType = grade,
+            GradeText = _texts.Get("grades", grade),
+            Title = _texts.Get("titles", name),
+            Feedback = feedback,
+        });
+    }
+
+    private void AddUnmeasured(string name, string type) => _found.Add(new Assessment
+    {
+        ID = name,
+        Type = type,
+        Status = "NotProcessed",
+        GradeType = "NotProcessed",
+        GradeText = _texts.Get("grades", "NotProcessed"),
+        Title = _texts.Get("titles", name),
+    });
+
+    private static string Round(float value) => MathF.Round(value).ToString(CultureInfo.InvariantCulture);
+}
