@@ -60,7 +60,7 @@ internal sealed class Assessor
     {
         _answer = answer;
         _texts = texts;
-        _words = new Wording(answer.Text);
+        _words = new Wording(answer.Text, texts.Signs("clause"));
     }
 
     public static Assessment[] Assess(Answer answer, FeedbackTexts texts)
@@ -107,7 +107,7 @@ internal sealed class Assessor
         }
         var values = figures.ToDictionary(static item => item.Name, static item => Round(item.Value));
         values["words"] = Round(_words.WordCount);
-        values["quote"] = _words.Quote(quote);
+        values["quote"] = _words.Quote(quote, IsClean);
         values["end"] = _words.Last;
         Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values));
     }
@@ -126,8 +126,8 @@ internal sealed class Assessor
         Add("fillers", "Fillers", _fillers.Rate(share), _texts.Write("fillers", side, new Dictionary<string, string>
         {
             ["count"] = Round(said.Count),
-            ["quote"] = _words.Quote(0, sentence => !_texts.Fillers.IsMatch(sentence)),
-            ["fillers"] = said.Count > 0 ? _words.QuoteAround(said) : "",
+            ["quote"] = _words.Quote(0, IsClean),
+            ["fillers"] = _words.Quote(0, _texts.Fillers.IsMatch),
         }));
     }
 
@@ -170,6 +170,8 @@ internal sealed class Assessor
         GradeText = _texts.Get("grades", "NotProcessed"),
         Title = _texts.Get("titles", name),
     });
+
+    private bool IsClean(string piece) => !_texts.Fillers.IsMatch(piece);
 
     private static string Round(float value) => MathF.Round(value).ToString(CultureInfo.InvariantCulture);
 }

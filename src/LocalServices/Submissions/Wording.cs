@@ -7,50 +7,50 @@ internal sealed partial class Wording
 {
     private const int MostWords = 12;
 
-    /// <summary>Shorter sentences say little when they stand alone.</summary>
+    /// <summary>Shorter pieces say little when they stand alone.</summary>
     private const int FewestWords = 4;
 
-    private readonly string[] _sentences;
+    private readonly List<string> _pieces = [];
 
-    public Wording(string text)
+    /// <param name="clause">Words that something new begins with: recognisers do not hear where a sentence ends.</param>
+    public Wording(string text, Regex clause)
     {
         Text = text;
-        WordCount = CountWords(text);
-        _sentences = [.. Ends().Split(text).Select(static part => part.Trim(' ', ',', '.', '!', '?', '…')).Where(static part => part.Length > 0)];
+        WordCount = Split(text).Length;
+        foreach (string sentence in Ends().Split(text))
+            AddPieces(Split(sentence), clause);
     }
 
     public string Text { get; }
 
     public int WordCount { get; }
 
-    public string Last => Clip(_sentences[^1]);
+    public string Last => _pieces[^1];
 
-    /// <summary>A sentence that can stand alone; others have other numbers, so that not everything quotes the same.</summary>
+    /// <summary>A piece that can stand alone. Each number quotes another one, as far as there are several.</summary>
     public string Quote(int number, Func<string, bool>? fits = null)
     {
-        string[] chosen = [.. _sentences.Where(sentence => fits?.Invoke(sentence) != false)];
-        string[] whole = [.. chosen.Where(static sentence => CountWords(sentence) >= FewestWords)];
-        string[] best = whole.Length > 0 ? whole : chosen.Length > 0 ? chosen : _sentences;
-        return Clip(best[number % best.Length]);
+        string[] chosen = [.. _pieces.Where(piece => fits?.Invoke(piece) != false)];
+        string[] whole = [.. chosen.Where(static piece => Split(piece).Length >= FewestWords)];
+        string[] best = whole.Length > 0 ? whole : chosen.Length > 0 ? chosen : [.. _pieces];
+        return best[number % best.Length];
     }
 
-    /// <summary>The words around the place where most is found.</summary>
-    public string QuoteAround(MatchCollection found)
-    {
-        int start = found.Select(static match => match.Index)
-            .MaxBy(index => found.Count(match => match.Index >= index && match.Index < index + MostWords * 5));
-        int from = Text.LastIndexOfAny(['.', '!', '?', '…'], start) + 1;
-        string before = Text[from..start];
-        string[] lead = before.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return (lead.Length > 3 ? "…" : "") + Clip($"{string.Join(' ', lead.TakeLast(3))} {Text[start..]}".Trim());
-    }
+    private static string[] Split(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
-    private static int CountWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
-
-    private static string Clip(string text)
+    private void AddPieces(string[] words, Regex clause)
     {
-        string[] words = text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-        return words.Length <= MostWords ? string.Join(' ', words).TrimEnd(',', '.', '!', '?') : $"{string.Join(' ', words.Take(MostWords)).TrimEnd(',', '.')}…";
+        int start = 0;
+        for (int i = 1; i <= words.Length; i++)
+        {
+            bool isLong = words.Length > MostWords && i - start >= FewestWords && words.Length - i >= FewestWords;
+            if (i < words.Length && i - start < MostWords && !(isLong && clause.IsMatch(words[i])))
+                continue;
+            string piece = string.Join(' ', words[start..i]).Trim(' ', ',', '.', ';', ':', '!', '?', '…');
+            if (piece.Length > 0)
+                _pieces.Add(piece);
+            start = i;
+        }
     }
 
     [GeneratedRegex(@"(?<=[.!?…])\s+|\n+")]

@@ -9,7 +9,8 @@ public sealed class PitchDetection : Component, ITracker
     /// <summary>Samples that are worth measuring, about 40 ms.</summary>
     private const int ShortestPiece = 660;
 
-    private const float Silence = -160;
+    /// <summary>A quiet room. Recordings may have perfect silence, which would count for more than all that was said.</summary>
+    private const float Silence = -60;
 
     private readonly List<float> _pitches = [];
     private float[] _piece = [];

@@ -1,0 +1,89 @@
+using Mirevo.Analysis.Reports;
+using Mirevo.Analysis.Takes;
+using Mirevo.Analysis.Trackers;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Hosting;
+using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.App.Tests.Analysis;
+
+/// <summary>An application that measures answers, hears recordings in place of a learner, and hands them in.</summary>
+internal sealed class AnswerApp : IDisposable
+{
+    private readonly AudioClip? _recording;
+
+    public AnswerApp(AudioClip? recording = null)
+    {
+        _recording = recording;
+        Backend = new TestBackend(App, ContentFolder.Root);
+        if (recording is not null)
+            App.World.Services.Add(new AudioRecorder(App.World, new FileMicrophone(App.World.Clock, recording)));
+        Keys.VoiceRecognitionAllowed.Set(true);
+        var managers = new SceneObject("Managers");
+        Microphone = managers.Add<MVMicrophone>();
+        Recognition = managers.Add<SpeechRecognitionManager>();
+        managers.Add<UserProfileManager>();
+        managers.Add<PitchDetection>();
+        Reports = managers.Add<ReportManager>();
+        Reports.Initialise();
+    }
+
+    public TestApp App { get; } = new();
+
+    public TestBackend Backend { get; }
+
+    public MVMicrophone Microphone { get; }
+
+    public SpeechRecognitionManager Recognition { get; }
+
+    public ReportManager Reports { get; }
+
+    public void Start(string? context = null, float expected = 0) =>
+        Wait(Reports.StartCollectingSample(contextId: context, expectedDuration: expected));
+
+    public UserPerformanceTake Stop(string typed = "")
+    {
+        Assert.True(Backend.Finish(Reports.StopCollectingSample(typed)));
+        return Reports.GetLatestTake()!;
+    }
+
+    /// <summary>Says the whole recording. The clock then stands still until its last word was understood.</summary>
+    public UserPerformanceTake Speak(string lastWord)
+    {
+        Start();
+        App.Run(_recording!.Seconds);
+        for (int i = 0; i < 20_000 && !Reports.ReportMetricsHelper.GetUserSpokenTranscript().Contains(lastWord); i++)
+        {
+            App.RunFrame(0);
+            Thread.Sleep(1);
+        }
+        return Stop();
+    }
+
+    public UserPerformanceTake Type(string text, float seconds = 5, string? context = null, float expected = 0)
+    {
+        Keys.VoiceAlternativeInput.Set(true);
+        if (!Reports.VoiceAlternative)
+            Reports.Initialise();
+        Start(context, expected);
+        App.Run(seconds);
+        return Stop(text);
+    }
+
+    /// <summary>Hands in what was answered, and gives the report of it.</summary>
+    public Report HandIn(int section = 0)
+    {
+        Assert.True(Backend.Finish(Reports.PostSubmission(section)));
+        return Reports.CurrentReport!;
+    }
+
+    public void Wait(Task task) => App.RunUntil(() => task.IsCompleted);
+
+    public void Dispose()
+    {
+        Backend.Dispose();
+        App.Dispose();
+    }
+}

@@ -1,0 +1,70 @@
+using Mirevo.Analysis.Reports;
+using Mirevo.App.Tests.Voice.Recognition;
+using Mirevo.Engine.Audio;
+
+namespace Mirevo.App.Tests.Analysis;
+
+/// <summary>What the local services say about answers.</summary>
+public sealed class ScoringTests
+{
+    private const string Said = "I worked in a small hotel near the station. One evening the lights went out. We had forty guests. "
+        + "I made tea, and asked everybody to sit together. Nobody wanted to go to bed.";
+
+    [Fact]
+    public void TheSameAnswerHasAnotherWeaknessWhenItIsSaidInAnotherWay()
+    {
+        var calm = JudgeWeakest(SpokenWords.Say(Said));
+        var quiet = JudgeWeakest(Weaken(SpokenWords.Say(Said)));
+        var hurried = JudgeWeakest(SpokenWords.Say(Said.Replace(". ", ". You know, basically, I mean, ")));
+        Assert.Equal([AssessmentType.Keyword, AssessmentType.VocalVolume, AssessmentType.Fillers], [calm.Type, quiet.Type, hurried.Type]);
+        Assert.Contains("“one evening the lights went out”", calm.Feedback, StringComparison.OrdinalIgnoreCase);
+        Assert.Contains("you know", hurried.Feedback, StringComparison.OrdinalIgnoreCase);
+    }
+
+    [Theory]
+    [InlineData("en", "Filler words", "um")]
+    [InlineData("fr", "Mots de remplissage", "euh")]
+    [InlineData("de", "Füllwörter", "ähm")]
+    public void ATypedAnswerIsJudgedInTheLearnersLanguageByWhatCanBeRead(string language, string title, string filler)
+    {
+        using var app = new AnswerApp();
+        Keys.LanguageCode.Set(language);
+        Localisation.SetLanguage(language);
+        app.Type($"{filler} bonjour {filler} hotel {filler} <b>Corso</b>.");
+        var sides = app.HandIn().Sections!.Single().Assessments!;
+
+        var fillers = sides.Single(static side => side.Type == AssessmentType.Fillers);
+        Assert.Equal((title, "Poor"), (fillers.Title, fillers.GradeType));
+        Assert.Contains("3", fillers.Feedback);
+        Assert.Contains($"{filler} bonjour", fillers.Feedback);
+        AssessmentType[] unheard = [AssessmentType.WordsPerMinute, AssessmentType.VocalVolume, AssessmentType.VocalPitch, AssessmentType.Gaze];
+        Assert.All(unheard, type => Assert.Equal(Status.NotProcessed, sides.Single(side => side.Type == type).Status));
+    }
+
+    [Fact]
+    public void AnAnswerBelongsToWhoHandedItIn()
+    {
+        using var app = new AnswerApp();
+        app.Type("One evening the lights went out.");
+        string id = app.HandIn().Id!;
+        app.Type("I made tea.");
+        Assert.True(app.Backend.Finish(app.Reports.PutSubmission(id, submit: true, submitAiCoach: false, sectionIndex: 1)));
+        Assert.Equal([0, 1], app.Reports.CurrentReport!.Sections!.Select(static section => section.SectionIndex));
+        Assert.False(app.Backend.Finish(app.Reports.GetSubmission("somebody-elses")));
+        Assert.Equal(id, app.Reports.CurrentReport!.Id);
+    }
+
+    private static Assessment JudgeWeakest(AudioClip said)
+    {
+        using var app = new AnswerApp(said);
+        app.Speak("bed");
+        return app.HandIn().Sections!.Single().Assessments![0];
+    }
+
+    private static AudioClip Weaken(AudioClip clip)
+    {
+        float[] samples = new float[clip.Length];
+        clip.Read(samples);
+        return new AudioClip("quiet", [.. samples.Select(static sample => sample * 0.08f)], channels: 1, clip.Rate);
+    }
+}

@@ -1,0 +1,59 @@
+using Mirevo.Analysis.Takes;
+using Mirevo.App.Tests.Voice.Recognition;
+using Mirevo.Engine.Audio;
+
+namespace Mirevo.App.Tests.Analysis;
+
+public sealed class TakeTests
+{
+    [Fact]
+    public void AToneIsMeasuredAtItsHeight()
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 2));
+        var take = app.Speak("");
+        Assert.InRange(take.VoicePitchMetric.AveragePitch, 435, 445);
+        Assert.InRange(take.VoicePitchMetric.Deviation, 0, 5);
+        Assert.InRange(take.VoiceVolumeMetric.AverageDecibels, -10, -8);
+        Assert.InRange(take.SampleDuration, 1.8f, 2.1f);
+        Assert.False(app.Microphone.IsRecording());
+    }
+
+    /// <summary>The last word is understood only after the learner has stopped.</summary>
+    [Fact]
+    public void AllWordsOfAnAnswerAreKeptOnce()
+    {
+        using var app = new AnswerApp(SpokenWords.Say("I worked in a small hotel near the station.", pause: 0.3));
+        app.Start(); // Whoever skips the step leaves this one on.
+        app.App.Run(0.5);
+        var take = app.Speak("station");
+        string[] words = take.TranscriptMetric.Transcript.ToLowerInvariant().Trim(' ', '.').Split(' ');
+        Assert.Equal("station", words[^1]);
+        Assert.Single(words, "hotel");
+        Assert.InRange(take.AudioRecording!.Seconds, 2, 5);
+    }
+
+    [Fact]
+    public void WhatIsMeasuredOfSeveralAnswersIsHandedInTogether()
+    {
+        using var app = new AnswerApp();
+        app.Type("First.", seconds: 10, "intro", expected: 12);
+        app.Type("Second.", seconds: 5);
+        var (seconds, metrics) = app.Reports.CombineSamplesOfType();
+
+        Assert.Equal(15, seconds, tolerance: 0.3);
+        Assert.Equal(Enum.GetNames<MetricType>(), metrics.Select(static metric => metric.Type));
+        var durations = metrics.OfType<ContextDurationMetric>().Single();
+        Assert.Equal(["intro", "total"], durations.ActualDurations.Keys);
+        Assert.Equal(10, durations.ActualDurations["intro"], tolerance: 0.2);
+        Assert.Equal(12, Assert.Single(durations.ExpectedDurations).Value);
+        Assert.Contains("First. Second.", metrics.OfType<TranscriptMetric>().Single().Transcript);
+    }
+
+    private static AudioClip Tone(float frequency, float seconds)
+    {
+        float[] samples = new float[(int)(16000 * seconds)];
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] = 0.5f * MathF.Sin(2 * MathF.PI * frequency * i / 16000);
+        return new AudioClip("tone", samples, channels: 1, rate: 16000);
+    }
+}
