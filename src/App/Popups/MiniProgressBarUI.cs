@@ -60,7 +60,7 @@ public sealed class MiniProgressBarUI : BoxComponent
             AddPoint(node, highlightMode, Session ?? units?.CurrentSession);
         (_text.Opacity, _icon.Opacity, _icon.Transform.LocalScale) = (0, 1, Vector3.One);
         _highlight.Object.ActiveSelf = Count > 0;
-        _highlight.Box.Position = new Vector2(PlaceOf(Math.Max(CurrentCheckpointIndex - 1, 0)), 0);
+        _highlight.Box.Position = new Vector2(PlaceOf(Math.Max(CurrentCheckpointIndex - 1, 0)), -Space.Small);
         _pulses = CurrentCheckpointIndex != 0;
     }
 
@@ -76,7 +76,7 @@ public sealed class MiniProgressBarUI : BoxComponent
         _pulses = false;
         Fade(_icon, 0);
         Tween.Float(1, SmallIcon, FadeSeconds, scale => _icon.Transform.LocalScale = new Vector3(scale)).Ease(Ease.BackIn).For(_icon);
-        Tween.Float(_highlight.Box.Position.X, PlaceOf(goal), MovementDuration, x => _highlight.Box.Position = new Vector2(x, 0))
+        Tween.Float(_highlight.Box.Position.X, PlaceOf(goal), MovementDuration, x => _highlight.Box.Position = new Vector2(x, -Space.Small))
             .For(_highlight).Then(() => Arrive(goal));
         CurrentCheckpointIndex = goal;
     }
