@@ -7,6 +7,7 @@ using Mirevo.Controls;
 using Mirevo.Core.Errors;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Captions;
+using Mirevo.Dialogs.Recording;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Hosting;
 using Mirevo.Menus.Hub;
@@ -77,6 +78,7 @@ public static class FirstScene
         managers.Add<UserProfileManager>();
         managers.Add<AvatarManager>();
         managers.Add<AnimationManager>();
+        managers.Add<DialogRecordingManager>();
         managers.Add<LicenseManager>();
         managers.Add<SignOutTimers>();
         managers.Add<ReportingUpdater>();
