@@ -1,29 +1,38 @@
+using System.Runtime.InteropServices;
+
 namespace Mirevo.Engine.Animation;
 
-/// <summary>A movement of the whole body, stored as a pose for each of its evenly spaced moments.</summary>
+/// <summary>A rotation as files have it: each number times 32767.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal readonly record struct PackedRotation(short X, short Y, short Z, short W)
+{
+    private const float Unit = 1 / 32767f;
+
+    public Quaternion Unpacked => new Quaternion(X, Y, Z, W) * Unit;
+
+    /// <summary>A part of the way from this one to the next.</summary>
+    public Quaternion To(PackedRotation next, float part) => Quaternion.Lerp(Unpacked, next.Unpacked, part);
+}
+
+/// <summary>A movement of the whole body, stored as poses at evenly spaced moments.</summary>
 public sealed class Clip
 {
-    private readonly int _bones;
-    private readonly int _last;
-    private readonly Quaternion[] _rotations;
-    private readonly BonePath[] _paths;
+    private readonly Quaternion[] _start;
+    private readonly byte[] _turning;
+    private readonly ReadOnlyMemory<PackedRotation> _turns;
+    private readonly Vector3[] _places;
 
-    /// <param name="rotations">All bones of the first moment, then all of the second, and so on.</param>
-    /// <param name="paths">The few bones that also move in their parent.</param>
-    internal Clip(string name, float length, int bones, Quaternion[] rotations, BonePath[] paths)
-    {
-        Name = name;
-        Length = length;
-        _bones = bones;
-        _last = rotations.Length / bones - 1;
-        _rotations = rotations;
-        _paths = paths;
-    }
+    /// <param name="start">Of every bone at the first moment. Most bones keep it.</param>
+    /// <param name="turning">The bones that turn, in ascending order.</param>
+    /// <param name="turns">Of all turning bones at the first moment, then at the second, and so on.</param>
+    /// <param name="places">Where the topmost bone is at each moment.</param>
+    internal Clip(Quaternion[] start, byte[] turning, ReadOnlyMemory<PackedRotation> turns, Vector3[] places) =>
+        (_start, _turning, _turns, _places) = (start, turning, turns, places);
 
-    public string Name { get; }
+    public required string Name { get; init; }
 
     /// <summary>Seconds.</summary>
-    public float Length { get; }
+    public required float Length { get; init; }
 
     /// <summary>Begins again at its end, unless the one who plays it wants otherwise.</summary>
     public bool Loops { get; init; }
@@ -31,28 +40,25 @@ public sealed class Clip
     /// <summary>Moves a pose some part of the way to that of the given time.</summary>
     internal void Blend(Pose pose, float time, float part, BoneMask? mask)
     {
-        if (pose.Rotations.Length != _bones)
-            throw new InvalidOperationException($"Clip \"{Name}\" moves {_bones} bones, not {pose.Rotations.Length}.");
-        float moment = Length > 0 ? Math.Clamp(time / Length, 0, 1) * _last : 0;
+        if (pose.Rotations.Length != _start.Length)
+            throw new InvalidOperationException($"Clip \"{Name}\" moves {_start.Length} bones, not {pose.Rotations.Length}.");
+        float moment = Length > 0 ? Math.Clamp(time / Length, 0, 1) * (_places.Length - 1) : 0;
         int before = (int)moment;
-        int after = Math.Min(before + 1, _last);
+        int after = Math.Min(before + 1, _places.Length - 1);
         float between = moment - before;
-        for (int i = 0; i < _bones; i++)
+        var from = _turns.Span.Slice(before * _turning.Length, _turning.Length);
+        var to = _turns.Span.Slice(after * _turning.Length, _turning.Length);
+        int next = 0;
+        for (int i = 0; i < _start.Length; i++)
         {
+            bool turns = next < _turning.Length && _turning[next] == i;
+            int turning = turns ? next++ : 0;
             if (mask is not null && !mask[i])
                 continue;
-            var turned = Quaternion.Lerp(_rotations[before * _bones + i], _rotations[after * _bones + i], between);
+            var turned = turns ? from[turning].To(to[turning], between) : _start[i];
             pose.Rotations[i] = part >= 1 ? turned : Quaternion.Lerp(pose.Rotations[i], turned, part);
         }
-        foreach (var path in _paths)
-        {
-            if (mask is not null && !mask[path.Bone])
-                continue;
-            var place = Vector3.Lerp(path.Places[before], path.Places[after], between);
-            pose.Positions[path.Bone] = Vector3.Lerp(pose.Positions[path.Bone], place, part);
-        }
+        if (mask is null || mask[0])
+            pose.Positions[0] = Vector3.Lerp(pose.Positions[0], Vector3.Lerp(_places[before], _places[after], between), part);
     }
 }
-
-/// <summary>Where a bone is in its parent, for each moment of a clip.</summary>
-internal readonly record struct BonePath(int Bone, Vector3[] Places);

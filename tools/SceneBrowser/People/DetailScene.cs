@@ -27,8 +27,8 @@ public sealed class DetailScene : DemoScene
         var eyes = new SceneObject("Eyes") { Tag = Camera.MainTag };
         eyes.Transform.Position = new Vector3(0, 1.4f, 0);
         eyes.Add<Camera>().FieldOfView = 45;
-        var fine = ModelFile.Load(ContentFolder.PathOf("people/david.glb"));
-        var light = ModelFile.Load(ContentFolder.PathOf("people/light/david.glb"));
+        var fine = ModelFile.Load(ContentFolder.PathOf("people/kofi.glb"));
+        var light = ModelFile.Load(ContentFolder.PathOf("people/light/kofi.glb"));
         for (int i = 0; i < 5; i++)
         {
             var person = fine.Instantiate();

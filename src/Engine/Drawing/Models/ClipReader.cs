@@ -1,59 +1,59 @@
+using System.Runtime.InteropServices;
+using System.Text.Json;
 using Mirevo.Engine.Animation;
 using SharpGLTF.Schema2;
 
 namespace Mirevo.Engine.Drawing.Models;
 
-/// <summary>Reads the movements of a model's bones.</summary>
-internal static class ClipReader
+/// <summary>
+/// Reads the movements of a model's bones. The extras of its skin list them: glTF's own animations would take a hundred
+/// objects for each, and most of the time that a person needs to load.
+/// </summary>
+internal sealed class ClipReader
 {
-    public static Clip Read(SharpGLTF.Schema2.Animation from, SkeletonData skeleton)
+    private readonly PackedRotation[] _turns;
+    private readonly Vector3[] _places;
+    private readonly Quaternion[] _rest;
+    private int _turn;
+    private int _place;
+
+    private ClipReader(ModelRoot file, ClipList clips, SkeletonData skeleton)
     {
-        var turns = new List<(int Bone, Quaternion[] Keys)>();
-        var moves = new List<(int Bone, Vector3[] Keys)>();
-        foreach (var channel in from.Channels)
-        {
-            int bone = skeleton.IndexOf(channel.TargetNode.Name);
-            if (bone >= 0 && channel.GetRotationSampler() is { } rotations)
-                turns.Add((bone, KeysOf(rotations)));
-            else if (bone >= 0 && channel.GetTranslationSampler() is { } translations)
-                moves.Add((bone, KeysOf(translations)));
-        }
-        int moments = Math.Max(LongestOf(turns), LongestOf(moves));
-        return new Clip(from.Name, from.Duration, skeleton.Count, Join(turns, moments, skeleton), Spread(moves, moments))
-        {
-            Loops = from.Extras?["loops"]?.GetValue<bool>() ?? false,
-        };
+        var turns = file.LogicalAccessors[clips.Turns];
+        var bytes = turns.SourceBufferView.Content.AsSpan(turns.ByteOffset, turns.Count * Marshal.SizeOf<PackedRotation>());
+        _turns = MemoryMarshal.Cast<byte, PackedRotation>(bytes).ToArray();
+        for (int i = 0; i < _turns.Length; i++)
+            _turns[i] = Mirror.Rotation(_turns[i]);
+        _places = [.. file.LogicalAccessors[clips.Places].AsVector3Array().Select(Mirror.Point)];
+        _rest = skeleton.Rest.Rotations;
     }
 
-    /// <summary>All bones of each moment side by side.</summary>
-    private static Quaternion[] Join(List<(int Bone, Quaternion[] Keys)> turns, int moments, SkeletonData skeleton)
+    public static Clip[] ReadAll(ModelRoot file, SkeletonData skeleton)
     {
-        var all = new Quaternion[moments * skeleton.Count];
-        for (int moment = 0; moment < moments; moment++)
-        {
-            var pose = all.AsSpan(moment * skeleton.Count, skeleton.Count);
-            skeleton.Rest.Rotations.CopyTo(pose);
-            foreach (var (bone, keys) in turns)
-                pose[bone] = Mirror.Rotation(At(keys, moment, moments));
-        }
-        return all;
+        if (file.LogicalSkins[0].Extras?["clips"]?.Deserialize<ClipList>(JsonSerializerOptions.Web) is not { } clips)
+            return [];
+        var reader = new ClipReader(file, clips, skeleton);
+        return [.. clips.List.Select(reader.Read)];
     }
 
-    private static BonePath[] Spread(List<(int Bone, Vector3[] Keys)> moves, int moments) =>
-        [.. moves.Select(move => new BonePath(move.Bone,
-            [.. Enumerable.Range(0, moments).Select(moment => Mirror.Point(At(move.Keys, moment, moments)))]))];
-
-    private static T[] KeysOf<T>(IAnimationSampler<T> sampler) =>
-        [.. sampler.GetLinearKeys().Select(static key => key.Value)];
-
-    private static int LongestOf<T>(List<(int Bone, T[] Keys)> tracks) =>
-        tracks.Select(static track => track.Keys.Length).DefaultIfEmpty(1).Max();
-
-    /// <summary>A bone that rests has one key; all others share the same moments.</summary>
-    private static T At<T>(T[] keys, int moment, int moments) => keys.Length switch
+    private Clip Read(ClipEntry entry)
     {
-        1 => keys[0],
-        int count when count == moments => keys[moment],
-        int count => throw new InvalidDataException($"a clip has {count} keys for one bone and {moments} for others"),
-    };
+        var start = _rest.ToArray();
+        foreach (byte bone in entry.Held)
+            start[bone] = _turns[_turn++].Unpacked;
+        var turns = _turns.AsMemory(_turn, entry.Moments * entry.Turning.Length);
+        var places = _places[_place..(_place + entry.Moments)];
+        _turn += turns.Length;
+        _place += entry.Moments;
+        return new Clip(start, entry.Turning, turns, places) { Name = entry.Name, Length = entry.Length, Loops = entry.Loops };
+    }
+
+    /// <param name="Turns">The accessor with the rotations of all clips: for each its held bones, then its turning ones.</param>
+    /// <param name="Places">The accessor with the places of the topmost bone.</param>
+    private sealed record ClipList(int Turns, int Places, ClipEntry[] List);
+
+    /// <param name="Moments">How many are stored.</param>
+    /// <param name="Held">Bones that keep a rotation of the clip's own.</param>
+    /// <param name="Turning">In ascending order. All others rest.</param>
+    private sealed record ClipEntry(string Name, float Length, bool Loops, int Moments, byte[] Held, byte[] Turning);
 }

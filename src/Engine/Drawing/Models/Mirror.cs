@@ -1,3 +1,5 @@
+using Mirevo.Engine.Animation;
+
 namespace Mirevo.Engine.Drawing.Models;
 
 /// <summary>
@@ -9,6 +11,9 @@ public static class Mirror
     public static Vector3 Point(Vector3 point) => point with { X = -point.X };
 
     public static Quaternion Rotation(Quaternion rotation) => new(rotation.X, -rotation.Y, -rotation.Z, rotation.W);
+
+    internal static PackedRotation Rotation(PackedRotation rotation) =>
+        new(rotation.X, (short)-rotation.Y, (short)-rotation.Z, rotation.W);
 
     public static Matrix4x4 Matrix(Matrix4x4 matrix)
     {

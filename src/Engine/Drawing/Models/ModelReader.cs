@@ -25,7 +25,7 @@ internal sealed class ModelReader(ModelRoot file)
             Name = name,
             Nodes = read,
             Skeleton = skeleton,
-            Clips = skeleton is null ? [] : [.. file.LogicalAnimations.Select(clip => ClipReader.Read(clip, skeleton))],
+            Clips = skeleton is null ? [] : ClipReader.ReadAll(file, skeleton),
             Occlusion = read.Any(static node => node.IsShell) ? FindOcclusion(read) : null,
         };
     }

@@ -30,11 +30,16 @@ void main()
         return;
     }
     // Mixes with what lies along the edge, where the step begins and ends.
-    vec2 along = vec2(-slope.y, slope.x) / steepness / textureSize(ColourMap, 0);
-    vec2 at = gl_FragCoord.xy / textureSize(ColourMap, 0);
-    vec4 near = texture(ColourMap, at + 0.5 * along) + texture(ColourMap, at - 0.5 * along);
-    vec4 far = texture(ColourMap, at + 1.5 * along) + texture(ColourMap, at - 1.5 * along);
-    Result = 0.25 * (near + far);
+    // PERF: single texels cost the processor a third of what a place between them does.
+    vec2 along = vec2(-slope.y, slope.x) / steepness;
+    ivec2 corner = ivec2(sign(along));
+    vec4 ahead = abs(along.x) > abs(along.y) ? (along.x > 0.0 ? right : left) : (along.y > 0.0 ? upper : lower);
+    vec4 behind = abs(along.x) > abs(along.y) ? (along.x > 0.0 ? left : right) : (along.y > 0.0 ? lower : upper);
+    float aside = min(abs(along.x), abs(along.y));
+    ahead = mix(ahead, neighbour(corner.x, corner.y), aside);
+    behind = mix(behind, neighbour(-corner.x, -corner.y), aside);
+    ivec2 far = ivec2(round(2 * along));
+    Result = 0.25 * (Result + ahead + behind) + 0.125 * (neighbour(far.x, far.y) + neighbour(-far.x, -far.y));
 #endif
 }
 #endif
