@@ -1,6 +1,4 @@
-using Mirevo.Engine.Packs;
-using Mirevo.Engine.Timing;
-using SkiaSharp;
+using Mirevo.UI;
 
 namespace Mirevo.Popups;
 
@@ -19,17 +17,7 @@ public sealed class GPImageHandler : Component
         {
             var picture = Holder.AddChild<Picture>().Sized(0, Height).Grow();
             (picture.Fit, picture.Radius) = (PictureFit.Cover, Radius.Card);
-            LoadAsync(picture, image).Forget($"Showing {image}");
+            picture.Load(image);
         }
-    }
-
-    private async Task LoadAsync(Picture picture, AssetReference image)
-    {
-        var load = World.Services.Get<ContentPacks>().Load<SKImage>(image);
-        await load.Completion;
-        if (!picture.Exists())
-            return;
-        picture.Image = load.Asset;
-        picture.Object.ActiveSelf = load.Asset is not null;
     }
 }

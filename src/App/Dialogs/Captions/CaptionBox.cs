@@ -4,12 +4,23 @@ namespace Mirevo.Dialogs.Captions;
 public sealed class CaptionBox : BoxComponent
 {
     private const float Percent = 100;
-    private const float Widest = Metrics.ScreenWidth - 2 * Metrics.MarginX;
+    private const float WidestOfAll = Metrics.ScreenWidth - 2 * Metrics.MarginX;
     private const float WidestAtFullSize = 640;
 
     private Background _ground = null!;
     private ShadedText _name = null!;
     private ShadedText _text = null!;
+
+    /// <summary>Reference pixels; null for all there is beside the margins.</summary>
+    public float? Widest
+    {
+        private get;
+        set
+        {
+            field = value;
+            ApplySize();
+        }
+    }
 
     /// <summary>Off, the text stands on the room.</summary>
     public bool HasGround { set => _ground.Enabled = value; }
@@ -53,6 +64,6 @@ public sealed class CaptionBox : BoxComponent
         float share = (int)Keys.CaptionsFontSizeMultiplier.Value / Percent;
         _name.Style = TypeStyle.Tag.At(TypeStyle.Tag.Size * share);
         _text.Style = TypeStyle.Caption.At(TypeStyle.Caption.Size * share);
-        Box.MaxWidth = Math.Min(Widest, WidestAtFullSize * share);
+        Box.MaxWidth = Math.Min(Widest ?? WidestOfAll, WidestAtFullSize * share);
     }
 }

@@ -83,9 +83,21 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
         PlaceOnScreen();
     }
 
+    /// <summary>Centres captions in what a panel at the side leaves free. With a headset nothing is in their way.</summary>
+    /// <param name="end">Reference pixels from that side to the end of the panel.</param>
+    public void MakeRoomBeside(float end)
+    {
+        if (AppSettings.Features.VR)
+            return;
+        float free = Metrics.ScreenWidth - Metrics.MarginX - end - Metrics.Gutter;
+        _panel.Widest = free;
+        Adjust2DPosition(new Vector2((Metrics.ScreenWidth - free) / 2 - Metrics.MarginX, Metrics.MarginY));
+    }
+
     public void ResetPositionToOriginal()
     {
         _place = null;
+        _panel.Widest = null;
         PlaceOnScreen();
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Dialogs.Phone;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Voice.Sounds;
@@ -109,11 +110,27 @@ public sealed partial class ConversationSequence
 
     private IEnumerator AdviseCR(ConversationPart part)
     {
-        string title = Conversation.Response == Conversation.ResponsePopupEnum.TextMessage
-            ? Texts.Sender(part, _selected)
-            : Texts.AdviceTitle(part, _selected);
+        if (Conversation.Response == Conversation.ResponsePopupEnum.TextMessage)
+            return ShowTextMessageCR(part);
         string? second = Conversation.CategorisedAnswers ? Texts.AdviceButton(part, _selected, 2) : null;
-        return FeedbackUI.RunCR(title, Texts.Advice(part, _selected), Texts.AdviceButton(part, _selected, 1), second);
+        return FeedbackUI.RunCR(Texts.AdviceTitle(part, _selected), Texts.Advice(part, _selected), Texts.AdviceButton(part, _selected, 1), second);
+    }
+
+    private IEnumerator ShowTextMessageCR(ConversationPart part)
+    {
+        var chat = PhonePopupDialog.Panels.Object.FindInChildren<PhonePopupMessages>(inactive: true)!;
+        chat.Messages.Add(new MessageFlow(Texts.Advice(part, _selected), MessageType.Receive, Texts.Sender(part, _selected))
+        {
+            Icon = Conversation.TextMessageIcon,
+        });
+        chat.SetUpButton(Texts.AdviceButton(part, _selected, 1), () => PhonePopupDialog.ButtonClicked(0));
+        yield return PhonePopupDialog.ShowCR();
+        chat.ShowNextMessage();
+        yield return Wait.Until(() => chat.ConversationComplete);
+        chat.ToggleContinueButton(true);
+        yield return PhonePopupDialog.WaitForUserSelectionCR();
+        yield return PhonePopupDialog.HideCR();
+        chat.ResetMessages();
     }
 
     private int FindNext(int current, ConversationAnswer answer) => answer.NextQuestion switch

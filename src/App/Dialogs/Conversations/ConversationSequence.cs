@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Avatars;
 using Mirevo.Core.Commands;
+using Mirevo.Dialogs.Phone;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
@@ -49,6 +50,9 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
 
     /// <summary>Shows advice, and praise at the end.</summary>
     public required DialogUI FeedbackUI { get; init; }
+
+    /// <summary>Shows advice that somebody writes to the learner.</summary>
+    public required PhoneUI PhonePopupDialog { get; init; }
 
     public required ReviewDialog ReviewUI { get; init; }
 
@@ -205,7 +209,7 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
 
     private void TalkTo(SpeechPart? part)
     {
-        if (part is not null)
-            _talkingAvatar = AvatarManager.Instance?.GetAvatar(part.Character, errorOnNotFound: false) ?? _talkingAvatar;
+        if (part is not null && AvatarManager.Instance?.GetAvatar(part.Character, errorOnNotFound: false) is { Object.ActiveInTree: true } avatar)
+            _talkingAvatar = avatar;
     }
 }

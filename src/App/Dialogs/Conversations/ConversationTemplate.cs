@@ -1,3 +1,4 @@
+using Mirevo.Dialogs.Phone;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -14,10 +15,13 @@ public sealed class ConversationTemplate : StepTemplate
         var options = root.Box().AddChild<OptionsDialog>("Options").Fill();
         var banner = root.Box().AddChild<ReplayBanner>("Replay").Fill();
         var review = root.Box().AddDialog<ReviewDialog>("Review", Wide);
+        var phone = root.Box().AddChild<PhoneUI>("Phone");
+        phone.Panels.AddChild<PhonePopupMessages>();
         var sequence = new ConversationSequence
         {
             OptionsDialog = options,
             FeedbackUI = AddMessage(root, "Feedback"),
+            PhonePopupDialog = phone,
             ReviewUI = review,
             ReplayUI = banner,
         };

@@ -29,9 +29,10 @@ internal sealed class Speaker
     {
         if (character.Length == 0)
             return Nobody;
-        if (AvatarManager.Instance?.GetAvatar(character, errorOnNotFound: false) is { } avatar)
-            return new Speaker(avatar, avatar.VoiceSource);
         var prop = EnvironmentManager.Instance?.FindLoadedProp(character);
+        // Somebody who is not in the room now may be on the telephone.
+        if (AvatarManager.Instance?.GetAvatar(character, errorOnNotFound: false) is { } avatar && (prop is null || avatar.Object.ActiveInTree))
+            return new Speaker(avatar, avatar.VoiceSource);
         var thing = prop ?? ScriptTarget.Find(character, warnIfMissing: false)?.Object;
         if (thing?.FindInChildren<AudioSource>() is { } source)
             return new Speaker(null, source) { Caller = prop is null ? "" : character };

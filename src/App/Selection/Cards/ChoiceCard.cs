@@ -1,3 +1,5 @@
+using Mirevo.UI;
+
 namespace Mirevo.Selection.Cards;
 
 /// <summary>A picture that can be the chosen one.</summary>

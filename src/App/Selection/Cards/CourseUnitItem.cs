@@ -3,6 +3,7 @@ using Mirevo.Sessions.Courses;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
+using Mirevo.UI;
 using SkiaSharp;
 
 namespace Mirevo.Selection.Cards;

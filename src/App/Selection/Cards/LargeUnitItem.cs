@@ -1,3 +1,5 @@
+using Mirevo.UI;
+
 namespace Mirevo.Selection.Cards;
 
 /// <summary>A unit with everything that helps to decide for it. It fills most of the screen.</summary>

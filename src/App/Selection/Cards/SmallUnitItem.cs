@@ -1,3 +1,5 @@
+using Mirevo.UI;
+
 namespace Mirevo.Selection.Cards;
 
 /// <summary>What a small card tells.</summary>

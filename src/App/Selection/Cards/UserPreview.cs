@@ -1,5 +1,6 @@
 using Mirevo.Engine.Timing;
 using Mirevo.People;
+using Mirevo.UI;
 
 namespace Mirevo.Selection.Cards;
 

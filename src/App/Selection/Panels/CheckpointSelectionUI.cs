@@ -1,5 +1,6 @@
 using Mirevo.Selection.Cards;
 using Mirevo.Sessions.Units;
+using Mirevo.UI;
 
 namespace Mirevo.Selection.Panels;
 

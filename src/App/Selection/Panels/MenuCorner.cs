@@ -4,6 +4,7 @@ using Mirevo.Menus.Hub;
 using Mirevo.People;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
+using Mirevo.UI;
 
 namespace Mirevo.Selection.Panels;
 
@@ -39,12 +40,7 @@ public sealed class MenuCorner : BoxComponent
     /// <param name="picture">A picture file; none for learners who have not chosen who they are.</param>
     public void ShowLearner(string name, string? picture)
     {
-        var portrait = _row.AddChild<Background>().Sized(PortraitSize, PortraitSize);
-        portrait.Surface = new Surface(Palette.CardHover, Radius.Pill);
-        if (picture is not null)
-            portrait.AddPicture(picture).Fill().Radius = PortraitSize / 2;
-        else
-            portrait.AddIcon("person").Pin(Anchor.Centre);
+        _row.AddPortrait(PortraitSize, picture);
         if (name.Length > 0)
             AddName(name);
     }
