@@ -23,8 +23,8 @@ public sealed class LayersTests
         "Dialogs",
         "Accounts",
         "Popups StartUp Activities Journal Documents DevTools",
-        "Roleplay",
         "Menus+Selection",
+        "Roleplay",
         "Launch",
     ];
 

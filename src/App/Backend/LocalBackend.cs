@@ -14,6 +14,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
     private readonly string _key = Guid.NewGuid().ToString("N");
 
     private Task<LocalServer>? _starting;
+    private LocalServer? _running;
 
     /// <summary>Why it did not start, as the last part of a term; null if it runs.</summary>
     public string? Trouble { get; private set; }
@@ -25,7 +26,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
         {
             _starting ??= Start(_key);
             var server = await _starting;
-            Trouble = null;
+            (_running, Trouble) = (server, null);
             Keys.MirevoRegionalApikey.Set(_key);
             // It took a free port: what the Persistent layer has may be that of an earlier start.
             Keys.MirevoRegionalEndpoint.Set(server.Address);
@@ -41,6 +42,9 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             Log.Error("Services", "The local services could not start", error);
         }
     }
+
+    /// <summary>Who answers in free talks: a model at an address, or both empty for a script. Null if others do.</summary>
+    public (string Model, string Address)? FindTalkPartner() => _running is null ? null : _running.LanguageModel ?? ("", "");
 
     // Ended in the background: requests that are on their way may need the thread that disposes.
     public void Dispose() => Task.Run(End).GetAwaiter().GetResult();

@@ -16,7 +16,7 @@ public sealed class LLMConversationTemplate : StepTemplate
     {
         var ui = root.Box().AddChild<LLMConversationUI>();
         if (!AppSettings.Features.VR)
-            new SceneObject(CaptionsID, root).Add(new CaptionsTarget { OwnPlace = new Vector2(0, CaptionsHeight) });
+            root.Box().AddChild<Box>(CaptionsID).Fill().Object.Add(new CaptionsTarget { OwnPlace = new Vector2(0, CaptionsHeight) });
         root.Add(new LLMConversationSequence { UI = ui });
     }
 }

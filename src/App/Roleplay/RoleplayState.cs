@@ -21,6 +21,9 @@ public sealed class RoleplayState
     /// <summary>The last reply.</summary>
     public IReadOnlyList<LLMConversationMessage> Messages { get; set; } = [];
 
+    /// <summary>All that people said since the learner's last turn.</summary>
+    public string LastWords { get; set; } = "";
+
     /// <summary>How many replies the learner has heard.</summary>
     public int CurrentExchangeId { get; set; }
 

@@ -45,6 +45,7 @@ public sealed class TalkVoice(LLMConversationSequence talk)
             yield break;
         ui.ShowOwnWords("");
         ui.SetStatusText(status);
+        RoleplayState.Current.LastWords = $"{RoleplayState.Current.LastWords} {part.Transcript}".Trim();
         var start = World.Clock.LocalNow;
         yield return PlayCR(WithSound(part, clip));
         Note(person, part.Transcript, start, clip?.Seconds ?? TextUtils.EsimatedTimeToRead(part.Transcript));

@@ -156,7 +156,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
             Talk.RequestRecord(retry: true);
             return;
         }
-        Said.UserMessage = text;
+        (Said.UserMessage, Said.LastWords) = (text, "");
         string id = UserProfileManager.Instance?.UserProfile.ID ?? "";
         Reports.ReportTranscript.AddTranscript(
             new Transcript.Speaker(id, Transcript.USER), new Transcript.Part(start, World.Clock.LocalNow, duration, id, text));

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Engine.UI.Typography;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
 
@@ -29,6 +30,11 @@ public sealed class TypingPanel : DialogUI
     protected override void Build()
     {
         base.Build();
+        if (RoleplayState.Current.LastWords is { Length: > 0 } question)
+        {
+            var text = this.AddText(question, TypeStyle.Label);
+            (text.IsLiteral, text.MaxLines, text.Overflow) = (true, 2, Overflow.Ellipsis);
+        }
         _form = this.AddChild<FreeformTypeInFormHandler>();
         _form.LanguageCode = RoleplayLanguages.Current.Split('-')[0];
         _form.Setup();

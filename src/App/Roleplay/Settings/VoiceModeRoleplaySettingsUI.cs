@@ -1,0 +1,85 @@
+using Mirevo.Backend;
+using Mirevo.LanguageModel;
+using Mirevo.UI;
+
+namespace Mirevo.Roleplay.Settings;
+
+/// <summary>How the learner speaks in a free talk, in which language, and who answers.</summary>
+public sealed class VoiceModeRoleplaySettingsUI : DialogUI
+{
+    public const float Width = 560;
+
+    private const string Terms = "settings/roleplay";
+
+    private readonly Dictionary<VoiceMode, Button> _modes = [];
+    private Grid _choices = null!;
+    private Text _languageDescription = null!;
+    private Button _language = null!;
+    private Text _whoAnswers = null!;
+
+    public VoiceMode Mode
+    {
+        get;
+        private set
+        {
+            field = value;
+            foreach (var (mode, button) in _modes)
+                button.IsChosen = mode == value;
+        }
+    }
+
+    /// <summary>The learner wants to choose another language first.</summary>
+    public bool WantsLanguage => SelectedOption == 1;
+
+    public void ShowWithSettings(VoiceMode voiceMode, string languageCode, bool learnerCanOverride, bool languageCanOverride)
+    {
+        Mode = voiceMode;
+        _choices.Object.ActiveSelf = learnerCanOverride;
+        string description = learnerCanOverride
+            ? GetText("voiceMode/description")
+            : GetText($"voiceMode/preset/{voiceMode}").Replace("{{voiceMode}}", GetText($"voiceMode/{voiceMode}"));
+        Populate(GetText("voiceMode/header"), description, Localisation.GetText("CONTINUE"));
+        _language.Object.ActiveSelf = languageCanOverride;
+        _languageDescription.Value = GetText(languageCanOverride ? "language/description" : "language/description/preset")
+            .Replace("{{locale}}", GetText($"language/panel/locales/{languageCode}"));
+        _whoAnswers.Value = DescribePartner();
+        _whoAnswers.Object.ActiveSelf = _whoAnswers.Value.Length > 0;
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        Object.Get<Column>().Spacing = Space.Small;
+        this.AddTexts();
+        _choices = this.AddChild<Grid>();
+        (_choices.Columns, _choices.Spacing) = (2, Space.Small);
+        AddMode(VoiceMode.turnBased, "mic");
+        AddMode(VoiceMode.realTime, "record_voice_over");
+        this.AddDivider(Space.Hair);
+        var row = this.AddRow(Space.Normal);
+        var texts = row.AddColumn(Space.Hair).Grow();
+        texts.AddText(GetText("language/header"), TypeStyle.Heading);
+        _languageDescription = texts.AddText("", TypeStyle.BodySmall, Palette.TextSoft);
+        _language = row.AddButton(GetText("language/button"), () => ButtonClicked(1), icon: "language");
+        _whoAnswers = this.AddText("", TypeStyle.Small, Palette.TextSoft);
+        _whoAnswers.IsLiteral = true;
+        this.AddAnswers();
+    }
+
+    private static string GetText(string term) => Localisation.GetText($"{Terms}/{term}");
+
+    /// <summary>Learners know where their words go. Other backends than this computer say it elsewhere.</summary>
+    private string DescribePartner() => World.Services.Find<LocalBackend>()?.FindTalkPartner() switch
+    {
+        null => "",
+        { Model.Length: 0 } => GetText("answers/script"),
+        var (model, address) => GetText("answers/model").Replace("{{model}}", model).Replace("{{address}}", address),
+    };
+
+    private void AddMode(VoiceMode mode, string icon)
+    {
+        var button = _choices.AddButton(GetText($"voiceMode/{mode}"), () => Mode = mode, ControlStyle.Card, icon);
+        button.ChosenStyle = ControlStyle.CardChosen;
+        _modes[mode] = button;
+    }
+}
