@@ -1,6 +1,8 @@
 using System.Collections;
 using Mirevo.Analysis.Reports;
 using Mirevo.Core.Errors;
+using Mirevo.Dialogs;
+using Mirevo.Dialogs.Recording;
 using Mirevo.LanguageModel;
 using Mirevo.Roleplay.Turns;
 using Mirevo.Sessions;
@@ -93,7 +95,7 @@ public sealed class LLMConversationSequence : Sequence
             return;
         RequestScriptedPlayer(ScriptType.Exit);
         ExitRequested = true;
-        Dialogs.AnimationManager.Instance?.Interrupt();
+        AnimationManager.Instance?.Interrupt();
     }
 
     public void ConversationInitError() => Fail(ErrorConsts.LLM_CONVERSATION_INIT_FAILED, Restart);
@@ -132,6 +134,7 @@ public sealed class LLMConversationSequence : Sequence
         UI.ConfigureUI("");
         if (!AppendToPreviousMetrics)
             ReportManager.Instance?.Initialise();
+        DialogRecordingManager.Instance?.InitializeSession("LLMConversation");
         if (RoleplayChoices.Cast is [var first, ..])
             ScenarioManager.Instance?.CurrentSession?.SetState(CURRENT_SPEAKER, first.AvatarName);
         EventsManager.Subscribe<ActivityEvent>(ProcessEvents);

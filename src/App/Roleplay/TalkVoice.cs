@@ -2,10 +2,12 @@ using System.Collections;
 using Mirevo.Analysis.Reports;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Captions;
+using Mirevo.Dialogs.Recording;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.LanguageModel;
 using Mirevo.People;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 using Mirevo.Voice.Sounds;
@@ -13,7 +15,7 @@ using Mirevo.Voice.Synthesis;
 
 namespace Mirevo.Roleplay;
 
-/// <summary>Gives people their voice for what was written a moment ago, with captions, and notes it for the report.</summary>
+/// <summary>Lets people say what was written a moment ago, with captions, and notes it for the report and the replay.</summary>
 public sealed class TalkVoice(LLMConversationSequence talk)
 {
     private const int ShortestCaption = 50;
@@ -26,29 +28,26 @@ public sealed class TalkVoice(LLMConversationSequence talk)
 
     private static World World => World.Current;
 
-    /// <summary>The line with its sound, and read in silence if nobody can speak it.</summary>
-    /// <param name="person">Who says it.</param>
-    /// <param name="part">With its text as transcript.</param>
+    private static RoleplayState Said => RoleplayState.Current;
+
+    /// <summary>Says one line after the other, in silence if nobody can speak it. The next voice is made while one is heard.</summary>
     /// <param name="status">What the learner reads meanwhile, as a term.</param>
-    public IEnumerator SayCR(CharacterInfo person, SpeechPart part, TalkMood mood, string status)
+    public IEnumerator SayCR(IReadOnlyList<TalkLine> lines, string status)
     {
-        var ui = talk.UI;
-        ui.SetStatusText("dialog/llmConversationUI/apicall/wait");
-        ui.ToggleActionBasedObjects(true, ConversationActionType.Apicall);
-        var speaking = Speak(person, part.Transcript, mood);
-        yield return speaking;
-        ui.ToggleActionBasedObjects(false, ConversationActionType.Apicall);
-        var clip = speaking.GetAwaiter().GetResult();
-        bool isUnwanted = talk.ExitRequested && !IsFarewell;
-        HasFailed = clip is null && CanSpeak(person);
-        if (HasFailed || isUnwanted)
-            yield break;
-        ui.ShowOwnWords("");
-        ui.SetStatusText(status);
-        RoleplayState.Current.LastWords = $"{RoleplayState.Current.LastWords} {part.Transcript}".Trim();
-        var start = World.Clock.LocalNow;
-        yield return PlayCR(WithSound(part, clip));
-        Note(person, part.Transcript, start, clip?.Seconds ?? TextUtils.EsimatedTimeToRead(part.Transcript));
+        Task<AudioClip?>? next = null;
+        for (int i = 0; i < lines.Count; i++)
+        {
+            var voice = next ?? Speak(lines[i]);
+            ShowSpeaker(lines[i], "dialog/llmConversationUI/apicall/wait", isAwaited: true);
+            yield return voice;
+            ShowSpeaker(lines[i], status, isAwaited: false);
+            var clip = voice.GetAwaiter().GetResult();
+            HasFailed = clip is null && CanSpeak(lines[i].Person);
+            if (HasFailed || (talk.ExitRequested && !IsFarewell))
+                yield break;
+            next = i + 1 < lines.Count ? Speak(lines[i + 1]) : null;
+            yield return SayCR(lines[i], clip);
+        }
     }
 
     private static string VoiceOf(CharacterInfo person) => person.VoiceID is { Length: > 0 } chosen
@@ -58,19 +57,20 @@ public sealed class TalkVoice(LLMConversationSequence talk)
     private static bool CanSpeak(CharacterInfo person) =>
         TTSService.FindLanguage(VoiceOf(person), RoleplayLanguages.Current) is not null || AzureTextToSpeech.GetAzureTTSVoiceById(VoiceOf(person)) is not null;
 
-    private static async Task<AudioClip?> Speak(CharacterInfo person, string text, TalkMood mood)
+    private static async Task<AudioClip?> Speak(TalkLine line)
     {
+        var (person, part, mood) = line;
         string voice = VoiceOf(person);
         if (TTSService.VoiceSupported(voice))
         {
             return TTSService.FindLanguage(voice, RoleplayLanguages.Current) is { } language
-                ? await TTSService.GenerateAudioClip(text, voice, mood.ToEmotionData(), language)
+                ? await TTSService.GenerateAudioClip(part.Transcript, voice, mood.ToEmotionData(), language)
                 : null;
         }
         if (AzureTextToSpeech.GetAzureTTSVoiceById(voice) is not { } older)
             return null;
         var emotion = AzureEmotionData.Map(mood.ToEmotionData());
-        return await AzureTextToSpeech.SynthesizeWav(text, older with { EmotionalParameter = emotion }) is { } wav
+        return await AzureTextToSpeech.SynthesizeWav(part.Transcript, older with { EmotionalParameter = emotion }) is { } wav
             ? AudioUtility.ToAudioClip(wav, 0, "AzureTTS")
             : null;
     }
@@ -97,11 +97,36 @@ public sealed class TalkVoice(LLMConversationSequence talk)
         (ScriptTarget.Find(captions, warnIfMissing: false) as CaptionsTarget)?.HideCaptions();
     }
 
-    private static void Note(CharacterInfo person, string text, DateTime start, float seconds) =>
+    private void ShowSpeaker(TalkLine line, string status, bool isAwaited)
+    {
+        ScenarioManager.Instance!.CurrentSession?.SetState(LLMConversationSequence.CURRENT_SPEAKER, line.Person.AvatarName);
+        talk.UI.SetStatusText(status);
+        talk.UI.ToggleActionBasedObjects(isAwaited, ConversationActionType.Apicall);
+    }
+
+    private IEnumerator SayCR(TalkLine line, AudioClip? clip)
+    {
+        var (person, part, _) = line;
+        talk.UI.ShowOwnWords("");
+        Said.LastWords = $"{Said.LastWords} {part.Transcript}".Trim();
+        var spoken = WithSound(part, clip);
+        var start = World.Clock.LocalNow;
+        var recording = DialogRecordingManager.Instance;
+        var turn = recording?.StartCharacterTurn(person.AvatarName!);
+        turn?.SetAudioClip(clip);
+        turn?.SetSpeechPartData(spoken);
+        yield return PlayCR(spoken);
+        recording?.StopTurn();
+        float seconds = clip?.Seconds ?? TextUtils.EsimatedTimeToRead(part.Transcript);
         ReportManager.Instance?.ReportTranscript.AddTranscript(
-            new Transcript.Speaker(person.AvatarID ?? "", person.AvatarName ?? ""),
-            new Transcript.Part(start, World.Clock.LocalNow, seconds, person.AvatarID ?? "", text));
+            new Transcript.Speaker(person.AvatarID ?? "", person.AvatarName!),
+            new Transcript.Part(start, World.Clock.LocalNow, seconds, person.AvatarID ?? "", part.Transcript));
+    }
 }
+
+/// <summary>Something that somebody is about to say.</summary>
+/// <param name="Part">With its text as transcript.</param>
+public sealed record TalkLine(CharacterInfo Person, SpeechPart Part, TalkMood Mood);
 
 /// <summary>How a line is said.</summary>
 /// <param name="Intensity">A number as text.</param>

@@ -33,23 +33,18 @@ public sealed class LLMConversationDynamicPlayerHandler : TalkHandler<LLMConvers
             GiveUp();
             yield break;
         }
-        foreach (var message in Said.Messages.Where(static message => message.IsSpoken))
+        var lines = Said.Messages.Where(static message => message.IsSpoken)
+            .Select(message => (Person: Array.Find(cast, person => message.Name!.Equals(person.AvatarName, StringComparison.OrdinalIgnoreCase)), message))
+            .Where(static line => line.Person is not null)
+            .Select(line => MakeLine(line.Person!, line.message))
+            .ToList();
+        // What was understood is heard before the learner reads that the rest was not.
+        var voice = new TalkVoice(Talk);
+        yield return voice.SayCR([.. lines.TakeWhile(static line => line is not null).OfType<TalkLine>()], "dialog/llmConversationUI/player/playing");
+        if (voice.HasFailed || lines.Contains(null))
         {
-            if (Array.Find(cast, person => message.Name!.Equals(person.AvatarName, StringComparison.OrdinalIgnoreCase)) is not { } person)
-                continue;
-            if (Read(message) is not { } mood)
-            {
-                GiveUp();
-                yield break;
-            }
-            ScenarioManager.Instance!.CurrentSession?.SetState(LLMConversationSequence.CURRENT_SPEAKER, person.AvatarName);
-            var voice = new TalkVoice(Talk);
-            yield return voice.SayCR(person, MakePart(person, mood.Emotion), mood, "dialog/llmConversationUI/player/playing");
-            if (voice.HasFailed)
-            {
-                GiveUp();
-                yield break;
-            }
+            GiveUp();
+            yield break;
         }
         if (Said.LLMTerminatedChat)
             Talk.RequestScriptedPlayer(ScriptType.Termination);
@@ -84,16 +79,17 @@ public sealed class LLMConversationDynamicPlayerHandler : TalkHandler<LLMConvers
     private static LLMEmotion FindEmotion(string? tone) =>
         Enum.GetValues<LLMEmotion>().Where(emotion => $"{emotion}".Equals(tone, StringComparison.OrdinalIgnoreCase)).FirstOrDefault(LLMEmotion.chat);
 
-    /// <returns>How it is said; null if there is nothing to say.</returns>
-    private TalkMood? Read(LLMConversationMessage message)
+    /// <returns>Null if there is nothing to say.</returns>
+    private TalkLine? MakeLine(CharacterInfo person, LLMConversationMessage message)
     {
         if (Parse(message.Content) is not { } content)
             return null;
         _reply = content.GetValueOrDefault(Message) ?? _reply;
         if (string.IsNullOrWhiteSpace(_reply))
             return null;
+        var emotion = FindEmotion(content.GetValueOrDefault(EmotionalTone));
         string intensity = content.GetValueOrDefault(EmotionalIntensity) is { Length: > 0 } given ? given : "1";
-        return new TalkMood(FindEmotion(content.GetValueOrDefault(EmotionalTone)), intensity, message.TtsInstruction);
+        return new TalkLine(person, MakePart(person, emotion), new TalkMood(emotion, intensity, message.TtsInstruction));
     }
 
     private SpeechPart MakePart(CharacterInfo person, LLMEmotion emotion)

@@ -19,7 +19,7 @@ public sealed class LLMConversationScriptPlayerHandler : TalkHandler<LLMConversa
     private const string First = "first";
     private const string Default = "default";
 
-    private readonly HashSet<string> _shownAlternativeTexts = [];
+    private static readonly TalkMood _plain = new(LLMEmotion.chat, "1.0");
 
     private string Status => Data.ScriptType switch
     {
@@ -37,12 +37,11 @@ public sealed class LLMConversationScriptPlayerHandler : TalkHandler<LLMConversa
         string language = RoleplayLanguages.Current;
         if (Script.GetLocalisedVersion(language, Data.Script) is { } script)
         {
-            bool isSpoken = Script.IsLocaleMatch(script, language);
-            for (int i = 0; i < cast.Count && !IsCutShort(); i++)
-            {
-                if (FindLine(script, cast, i) is { } line)
-                    yield return isSpoken ? SayCR(cast[i], line) : ShowAlternativeCR(line);
-            }
+            var lines = cast.Select((person, index) => FindLine(script, cast, index) is { } part ? new TalkLine(person, part, _plain) : null)
+                .OfType<TalkLine>().ToList();
+            yield return Script.IsLocaleMatch(script, language)
+                ? new TalkVoice(Talk) { IsFarewell = Data.ScriptType == ScriptType.Exit }.SayCR(lines, Status)
+                : ShowAlternativesCR(lines);
         }
         if (Data.ScriptType == ScriptType.Intro)
             yield return WaitForReplyCR();
@@ -57,9 +56,6 @@ public sealed class LLMConversationScriptPlayerHandler : TalkHandler<LLMConversa
         else
             Talk.RequestExit();
     }
-
-    /// <summary>The learner left during the greeting.</summary>
-    private bool IsCutShort() => Data.ScriptType == ScriptType.Intro && Talk.ExitRequested;
 
     /// <param name="index">Their place in the order. Only the first says goodbye to a learner who leaves.</param>
     private SpeechPart? FindLine(Script script, List<CharacterInfo> cast, int index)
@@ -80,18 +76,15 @@ public sealed class LLMConversationScriptPlayerHandler : TalkHandler<LLMConversa
         return section is { Parts.Count: > 0 } ? section.GetRandomPart() : null;
     }
 
-    private IEnumerator SayCR(CharacterInfo person, SpeechPart line)
+    /// <summary>Nobody wrote the lines in the language of the talk.</summary>
+    private static IEnumerator ShowAlternativesCR(IEnumerable<TalkLine> lines)
     {
-        ScenarioManager.Instance!.CurrentSession?.SetState(LLMConversationSequence.CURRENT_SPEAKER, person.AvatarName);
-        yield return new TalkVoice(Talk) { IsFarewell = Data.ScriptType == ScriptType.Exit }
-            .SayCR(person, line, new TalkMood(LLMEmotion.chat, "1.0"), Status);
-    }
-
-    /// <summary>Nobody wrote the line in the language of the talk.</summary>
-    private IEnumerator ShowAlternativeCR(SpeechPart line)
-    {
-        if (Localisation.TryGetMultilingualAlternativeText(line.Id, out string text) && _shownAlternativeTexts.Add(text))
-            yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions("", text, Localisation.GetText("OK")));
+        var shown = new HashSet<string>();
+        foreach (var line in lines)
+        {
+            if (Localisation.TryGetMultilingualAlternativeText(line.Part.Id, out string text) && shown.Add(text))
+                yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions("", text, Localisation.GetText("OK")));
+        }
     }
 
     private IEnumerator WaitForReplyCR()

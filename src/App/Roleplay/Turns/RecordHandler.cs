@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Analysis.Reports;
 using Mirevo.Avatars;
+using Mirevo.Dialogs.Recording;
 using Mirevo.Engine.Timing;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions.Profiles;
@@ -33,6 +34,8 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         || MVMicrophone.Instance is not { MicrophoneAccessError: false };
 
     private static ReportManager Reports => ReportManager.Instance!;
+
+    private static DialogRecordingManager? Recording => DialogRecordingManager.Instance;
 
     private static SpeechRecognitionManager? Speech => SpeechRecognitionManager.Instance;
 
@@ -86,6 +89,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         yield return WaitForStartCR();
         if (Talk.ExitRequested)
             yield break;
+        Recording?.StartUserTurn();
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
         UI.ToggleActionBasedObjects(true, ConversationActionType.Record);
         UI.UpdateButtonStates(action: true, exit: true, report: false);
@@ -136,6 +140,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         yield return Wait.Until(() => TakePress() || Talk.ExitRequested);
         if (Talk.ExitRequested)
             yield break;
+        Recording?.StartUserTurn();
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId, isTyped: true);
         UI.HideCanvas();
         var start = World.Clock.LocalNow;
@@ -153,9 +158,12 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         UI.ShowOwnWords(text);
         if (string.IsNullOrWhiteSpace(text))
         {
+            Recording?.CancelTurn();
             Talk.RequestRecord(retry: true);
             return;
         }
+        (Recording?.CurrentTurn as UserDialogTurn)?.SetUserTranscript(text);
+        Recording?.StopTurn();
         (Said.UserMessage, Said.LastWords) = (text, "");
         string id = UserProfileManager.Instance?.UserProfile.ID ?? "";
         Reports.ReportTranscript.AddTranscript(
