@@ -7,11 +7,11 @@ internal sealed class PopupRequest
     private bool _endsHardPause;
     private bool _holdsFlow;
 
-    /// <param name="hardPaused">The hard pause ends with the dialog.</param>
+    /// <param name="hardPaused">The hard pause ends with the dialog, unless the learner had paused before.</param>
     public PopupRequest(DialogUI dialog, PopupOptions options, bool hardPaused)
     {
         Dialog = dialog;
-        _endsHardPause = hardPaused;
+        _endsHardPause = hardPaused && !AppSettings.HardPaused;
         dialog.Populate(options.Title, options.Message, options.Button1, options.Button2, options.Button3);
         dialog.OnSelection(_ =>
         {

@@ -12,6 +12,13 @@ public sealed class TweenRunner
 
     public void Finish(object target) => ForEach(target, static tween => tween.Finish());
 
+    /// <summary>Whatever they start has its own time.</summary>
+    public void FinishAll()
+    {
+        foreach (var tween in _tweens.ToArray())
+            tween.Finish();
+    }
+
     internal void Add(ITween tween) => _tweens.Add(tween);
 
     internal void Run()

@@ -1,4 +1,5 @@
 using Mirevo.Core;
+using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Menus.Hub;
@@ -21,6 +22,8 @@ public sealed class PanelsScene : ApplicationScene
         .. new[] { PanelType.VRMenu, PanelType.QuitApp }.Select(static panel => new DemoStep($"{panel}", () => Find<ApplicationUI>()?.OpenPanel(panel))),
         new("Play", static () => PlayScene.Play(World.Current, "one-moment").Forget("Playing")),
         new("Pause", static () => Find<PauseController>()?.Press()),
+        new("Quiet place", static () => Press("pause/safeSpace")),
+        new("Come back", static () => Press("safeSpace/leave")),
         new("Close", static () => Find<ApplicationUI>()?.CloseCurrentlyOpenPanel()),
     ];
 
@@ -38,6 +41,12 @@ public sealed class PanelsScene : ApplicationScene
         RunMemory.Current.Note("anonymousWarning");
         await UnitsScene.Start(world);
         UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
+    }
+
+    private static void Press(string term)
+    {
+        string word = Localisation.GetText(term);
+        World.Current.Scenes.FindAll<Button>().Find(button => button.Word == word)?.Clicked.Raise();
     }
 
     private static T? Find<T>() where T : class => World.Current.Scenes.Find<T>();

@@ -130,6 +130,8 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         AllowUIMenus = true; // Whatever was loading went with the last scene.
         _stage = DialogStage.AddTo(Object, AboveTheDark);
         Object.Add<PauseController>();
+        Object.Add<SafeSpaceUI>();
+        Object.Add<PauseMenu>();
         Object.Add<WayBack>();
         this.AddChild<UnitMenu>();
     }

@@ -43,10 +43,9 @@ public sealed class PauseController : Singleton<PauseController>, ICommand
         if (state ? MenuShowing : !AppSettings.CanCancelHardPause)
             return;
         CollapsibleMenu.CloseAny();
-        if (!MenuActions.SetHardPauseState(state))
-            return;
+        bool isDone = MenuActions.SetHardPauseState(state);
         if (state)
-            MenuShowing = Hub.OpenPanel(ApplicationUI.PanelType.HardPause);
+            MenuShowing = isDone && Hub.OpenPanel(ApplicationUI.PanelType.HardPause);
         else
             Hub.Hide(ApplicationUI.PanelType.HardPause, () => MenuShowing = false);
     }

@@ -10,13 +10,22 @@ public sealed class PauseMenuUI : DialogUI
 
     private Column _ways = null!;
 
+    /// <summary>Whoever shows the menu takes the learner back first, and then the chosen way.</summary>
+    public bool WaitsForReturn { get; set; }
+
+    public MenuWay? ChosenWay { get; private set; }
+
     public static PauseMenuUI Make(DialogStage stage)
     {
         var dialog = stage.AddDialog<PauseMenuUI>("Menu", Width);
         dialog.Layer = Layers.Application;
         dialog.AddText(TitleText(), TypeStyle.Title);
         dialog.AddCloseButton();
-        dialog.OnSelection(_ => dialog.Hide());
+        dialog.OnSelection(_ =>
+        {
+            if (!dialog.WaitsForReturn)
+                dialog.Hide();
+        });
         dialog._ways = dialog.AddColumn(Space.Tiny, new Edges(0, Space.Small, 0, 0));
         return dialog;
     }
@@ -41,7 +50,12 @@ public sealed class PauseMenuUI : DialogUI
     /// <summary>The hub replaces this one by another panel; anything else waits until this has gone.</summary>
     private void Go(MenuWay way)
     {
-        if (way.Panel is not null)
+        if (WaitsForReturn)
+        {
+            ChosenWay = way;
+            ButtonClicked(0);
+        }
+        else if (way.Panel is not null)
             way.Go();
         else
             Hide(way.Go);

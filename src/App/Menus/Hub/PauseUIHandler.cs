@@ -19,17 +19,25 @@ public sealed class PauseUIHandler : DialogUI
         dialog.SetLocalisedText("Description", "pause/text");
         dialog.AddCloseButton();
         dialog._cards = dialog.AddRow(Metrics.Gutter);
-        dialog._cards.Padding = new Edges(0, Space.Small);
-        // One line for each thing to do.
+        dialog._cards.Padding = new Edges(0, Space.Tiny);
+        dialog.AddCard("chair", "pause/safeSpace", static () => SafeSpaceUI.Instance!.ActivateSafeSpace(
+            static () => ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.HardPause)));
         dialog.AddRow(align: Align.End).AddButton(
             Localisation.GetText("pause/resume"), () => dialog.ButtonClicked(0), ControlStyle.Primary, "play_arrow");
         dialog.OnSelection(static _ => ApplicationUI.Instance!.CloseCurrentlyOpenPanel());
         return dialog;
     }
 
-    private void AddCard(string icon, string term, Action press)
+    /// <param name="go">Takes the learner somewhere, and opens the pause again when they come back.</param>
+    private void AddCard(string icon, string term, Action go)
     {
-        var card = _cards.AddButton(ControlStyle.Card, press).Sized(height: CardHeight).Grow();
+        var card = _cards.AddButton(
+            ControlStyle.Card,
+            () =>
+            {
+                Hide();
+                go();
+            }).Sized(height: CardHeight).Grow();
         var texts = card.AddColumn(Space.Tiny, Metrics.CardPadding).Fill();
         texts.AddIcon(icon, Metrics.IconLarge, Palette.TextSoft);
         texts.AddText(Localisation.GetText(term), TypeStyle.Label);

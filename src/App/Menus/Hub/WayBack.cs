@@ -24,6 +24,11 @@ internal sealed class WayBack : Component
             _lastUse = World.Clock.Frame;
         if (CollapsibleMenu.CloseAny())
             return;
+        if (SafeSpaceUI.Instance is { AlreadyActive: true } quietPlace)
+        {
+            quietPlace.DeactivateSafeSpace();
+            return;
+        }
         if (Hub.CheckIfAnyPanelIsOpen())
             CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
         else if (AppSettings.HardPaused)

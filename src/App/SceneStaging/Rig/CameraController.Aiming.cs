@@ -134,6 +134,12 @@ public sealed partial class CameraController
         ResetToDefaultAnimate();
     }
 
+    /// <summary>
+    /// Looks straight ahead, wherever the rig goes, until the result is disposed: then the view is as it was. Moves under way
+    /// jump to their ends.
+    /// </summary>
+    public IDisposable LookAway() => new OtherView(this);
+
     private Quaternion FromWorld(Quaternion rotation) =>
         Quaternion.Conjugate(Object.Parent?.Transform.Rotation ?? Quaternion.Identity) * rotation;
 
@@ -151,5 +157,34 @@ public sealed partial class CameraController
         running = next.For(this);
         if (!animate)
             next.Finish();
+    }
+
+    private sealed class OtherView : IDisposable
+    {
+        private readonly CameraController _owner;
+        private readonly Vector3 _place;
+        private readonly Quaternion _aim;
+        private readonly Vector2 _eyeAngle;
+        private readonly float _fieldOfView;
+        private readonly CameraControlMode _mode;
+
+        public OtherView(CameraController owner)
+        {
+            owner.World.Tweens.Finish(owner);
+            _owner = owner;
+            (_place, _aim, _eyeAngle) = (owner.Transform.LocalPosition, owner._aim, owner._eyeAngle);
+            (_fieldOfView, _mode) = (owner.Camera?.FieldOfView ?? DefaultFOV, owner.Mode);
+            owner.SetUserControlMode(CameraControlMode.None);
+            owner.ResetToDefault();
+        }
+
+        public void Dispose()
+        {
+            _owner.Transform.LocalPosition = _place;
+            _owner.SetFOV(_fieldOfView, animate: false);
+            _owner.SetEyeAngle(_eyeAngle.X, _eyeAngle.Y, animate: false);
+            _owner.SetUserControlMode(_mode);
+            _owner.Aim(_aim, 0);
+        }
     }
 }
