@@ -71,10 +71,16 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     /// <summary>Forgets the learner, who may not be the last one here, and begins anew.</summary>
     public static void SignOut()
     {
+        ForgetLearner();
+        ApplicationRestart.Run();
+    }
+
+    /// <summary>The computer keeps its account. Whoever calls this begins anew.</summary>
+    public static void ForgetLearner()
+    {
         // Signed out first: the backend needs to know whom.
         ReportingManager.Handler.SignOut();
         UserProfileManager.Instance?.Reset();
-        ApplicationRestart.Run();
     }
 
     /// <summary>

@@ -1,7 +1,9 @@
+using Mirevo.Accounts;
 using Mirevo.Core;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.LocalServices;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneBrowser.Sessions;
 using Mirevo.Sessions.Profiles;
@@ -19,7 +21,11 @@ public sealed class PanelsScene : ApplicationScene
     public override IReadOnlyList<DemoStep> Steps =>
     [
         new("Menu", static () => (InsideContent ? (CollapsibleMenu?)Find<UnitMenu>() : Find<PageMenu>())?.ToggleMenu()),
-        .. new[] { PanelType.VRMenu, PanelType.QuitApp }.Select(static panel => new DemoStep($"{panel}", () => Find<ApplicationUI>()?.OpenPanel(panel))),
+        .. new[] { PanelType.UserProfile, PanelType.Settings, PanelType.VRMenu, PanelType.QuitApp }.Select(static panel => new DemoStep($"{panel}", () => Find<ApplicationUI>()?.OpenPanel(panel))),
+        new("Voice", static () => Press("settings/voice")),
+        new("Sign in", static () => LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]).Forget("Signing in")),
+        new("Avatar", static () => UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines"),
+        .. new[] { "changeAvatar", "changeOutfit" }.Select(static way => new DemoStep(way, () => Press($"settings/userProfile/{way}"))),
         new("Play", static () => PlayScene.Play(World.Current, "one-moment").Forget("Playing")),
         new("Pause", static () => Find<PauseController>()?.Press()),
         new("Quiet place", static () => Press("pause/safeSpace")),

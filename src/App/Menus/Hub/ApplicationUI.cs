@@ -74,7 +74,10 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
             return false;
         _wanted = GetPanelByType(type);
         if (!_isChanging)
+        {
+            _isChanging = true;
             StartRoutine(ChangePanelCR());
+        }
         return true;
     }
 
@@ -165,7 +168,6 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 
     private IEnumerator ChangePanelCR()
     {
-        _isChanging = true;
         using var locked = UIInput.LockPresses();
         try
         {

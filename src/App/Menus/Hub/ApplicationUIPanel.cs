@@ -16,6 +16,23 @@ public sealed record ApplicationUIPanel(PanelType Type, Func<DialogStage, PopupU
             HoldsFlow = true,
         },
         new(PanelType.QuitApp, static stage => Question.Make(stage, "quitApp", ApplicationExtensions.Quit)),
+        new(PanelType.UserProfile, UserProfileMenuUI.Make) { IsPage = true },
+        new(PanelType.AvatarSelection, static stage => stage.AddChild<AvatarPopup>())
+        {
+            IsPage = true,
+            LeadsBackTo = PanelType.UserProfile,
+        },
+        new(PanelType.OutfitSelection, static stage => stage.AddChild<OutfitPopup>())
+        {
+            IsPage = true,
+            LeadsBackTo = PanelType.UserProfile,
+        },
+        new(PanelType.Settings, SettingsMenuUI.Make)
+        {
+            IsPage = true,
+            Close = static popup => ((SettingsMenuUI)popup).Close(),
+        },
+        new(PanelType.PrivacyInfo, static stage => PrivacyInfo.Make(stage, AppSettings.VoiceRecognitionAllowed)),
         new(PanelType.Checkpoints, static stage => stage.AddChild<CheckpointPopup>()) { HoldsFlow = true },
         new(PanelType.VRMenu, PauseMenuUI.Make) { HoldsFlow = true },
         new(PanelType.Pincode, static stage => stage.AddChild<CodeEntryPopup>()),

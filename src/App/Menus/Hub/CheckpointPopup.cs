@@ -20,6 +20,7 @@ internal sealed class CheckpointPopup : PopupUI
     protected override void OnStart()
     {
         var panel = this.AddChild<CheckpointSelectionUI>();
+        panel.LeaveCornerFree(0);
         var menu = new CheckpointMenu(ScenarioManager.Instance!.CurrentUnitInfo!);
         menu.Fill(panel);
         menu.AddWays(panel, () => Hide(), PlayFrom);

@@ -35,6 +35,8 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
             NeedsPause = true,
             CanBeTaken = static () => ScenarioManager.Instance?.CurrentUnitInfo?.IsOnboardingUnit != true,
         },
+        new("person", "menu/profile", PanelType.UserProfile),
+        new("settings", "menu/settings", PanelType.Settings),
         new("keyboard", "menu/enterCode", EnterCode),
         new("logout", "menu/quit", PanelType.QuitApp) { StandsApart = true },
     ];
@@ -63,7 +65,7 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
     public static IEnumerable<MenuWay> FindAll() => All.Where(static way => way.IsOfUnit == InsideContent && way.IsOffered());
 
     /// <summary>A device that is set up for one purpose keeps to it.</summary>
-    private static void EnterCode()
+    internal static void EnterCode()
     {
         const string Terms = "dialog/leaveKiosk";
         if (!Keys.KioskMode.Value)

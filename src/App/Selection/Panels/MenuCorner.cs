@@ -15,6 +15,8 @@ public sealed class MenuCorner : BoxComponent
     private const float LongestName = 240;
 
     private Row _row = null!;
+    private Button? _learner;
+    private (string? Avatar, string? Name)? _shown;
 
     private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
 
@@ -23,9 +25,7 @@ public sealed class MenuCorner : BoxComponent
         if (ContentTracker.Current.UserContentMode == ContentTracker.Mode.Class)
             AddButton("refresh", "menu/refresh", () => menu.Run(Refresh(menu)), isKnown: menu.Panels.ShowsClass);
         AddButton("keyboard", "menu/enterCode", static () => Open(ApplicationUI.PanelType.Pincode));
-        var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
-        if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))
-            ShowLearner(Profile.DisplayName ?? "", avatar?.CloseupImageSmile);
+        ShowLearner();
     }
 
     /// <param name="isKnown">Everybody knows the sign: it needs no text beside it.</param>
@@ -40,15 +40,26 @@ public sealed class MenuCorner : BoxComponent
     /// <param name="picture">A picture file; none for learners who have not chosen who they are.</param>
     public void ShowLearner(string name, string? picture)
     {
-        _row.AddPortrait(PortraitSize, picture);
+        _learner?.Object.Destroy();
+        _learner = _row.AddButton(ControlStyle.Bare, static () => Open(ApplicationUI.PanelType.UserProfile)).Sized(height: Metrics.Button);
+        var row = _learner.Object.Add<Row>();
+        (row.Padding, row.Spacing) = (new Edges(Space.Tiny, 0), Space.Small);
+        _learner.AddPortrait(PortraitSize, picture);
         if (name.Length > 0)
-            AddName(name);
+            AddName(_learner, name);
     }
 
     protected override void Build()
     {
         _row = Object.Add<Row>();
         _row.Spacing = Space.Small;
+    }
+
+    /// <summary>They may have changed their looks in their profile.</summary>
+    protected override void Update()
+    {
+        if (_shown is not null && _shown != (Profile.CurrentAvatar, Profile.DisplayName))
+            ShowLearner();
     }
 
     private static void Open(ApplicationUI.PanelType panel) => ApplicationUI.Instance?.OpenPanel(panel);
@@ -65,9 +76,17 @@ public sealed class MenuCorner : BoxComponent
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.CATEGORY_CUSTOMISATIONS_DOWNLOAD_FAIL, "", menu.Restart);
     }
 
-    private void AddName(string name)
+    private void ShowLearner()
     {
-        var text = _row.AddText(name, TypeStyle.Label);
+        _shown = (Profile.CurrentAvatar, Profile.DisplayName);
+        var avatar = AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar);
+        if (avatar is not null || !string.IsNullOrEmpty(Profile.DisplayName))
+            ShowLearner(Profile.DisplayName ?? "", avatar?.CloseupImageSmile);
+    }
+
+    private static void AddName(Button learner, string name)
+    {
+        var text = learner.AddText(name, TypeStyle.Label);
         (text.IsLiteral, text.Overflow, text.MaxLines) = (true, Overflow.Ellipsis, 1);
         text.Sized(Math.Min(text.ContentWidth + 1, LongestName));
     }

@@ -38,6 +38,9 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
 
     protected Pagination Pagination { get; private set; } = null!;
 
+    /// <summary>The application opened it over whatever plays.</summary>
+    private bool IsOfHub => Object.FindInParents<ApplicationUI>() is not null;
+
     public void OnSelection(Action<T>? listener) => _onSelection = listener;
 
     /// <summary>Without a listener there is no way back, and no button for it.</summary>
@@ -63,8 +66,8 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         return true;
     }
 
-    /// <summary>The page lies below the strip of a unit, in place of the menu button.</summary>
-    public void LeaveCornerFree() => LeaveFree(UnitMenu.ClosedWidth + Space.Small);
+    /// <param name="width">What stands at the end of the title row; usually that is the menu button.</param>
+    public void LeaveCornerFree(float width) => Header.Box.Inset = new Edges(Metrics.MarginX, 0, Metrics.MarginX + width, 0);
 
     protected void Select(T choice) => _onSelection?.Invoke(choice);
 
@@ -87,7 +90,7 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         base.Build();
         Header = this.AddRow(Space.Normal).FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0)).Sized(height: Metrics.Button);
         Header.Box.Position = new Vector2(0, -PageMenu.Top);
-        LeaveFree(PageMenu.Width);
+        LeaveCornerFree(PageMenu.Width);
         _back = Header.AddIconButton("arrow_back", "steps/back", () => _onCancel?.Invoke());
         _back.Object.ActiveSelf = false;
         var texts = Header.AddColumn().Grow();
@@ -104,15 +107,13 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
             return;
         bool goesBack = keyboard.WasPressed(Key.Escape);
         bool turns = keyboard.WasPressed(Key.PageDown) || keyboard.WasPressed(Key.PageUp);
-        if ((!goesBack && !turns) || ApplicationUI.Instance is { IsInFront: true })
+        if ((!goesBack && !turns) || (ApplicationUI.Instance is { IsInFront: true } && !IsOfHub))
             return;
         if (goesBack)
             _onCancel?.Invoke();
         else
             Turn(keyboard.WasPressed(Key.PageDown));
     }
-
-    private void LeaveFree(float width) => Header.Box.Inset = new Edges(Metrics.MarginX, 0, Metrics.MarginX + width, 0);
 
     private void Turn(bool forward)
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Engine.Timing;
+using Mirevo.Menus.Hub;
 using Mirevo.Selection.Panels;
 using Mirevo.StepGraph;
 
@@ -26,7 +27,7 @@ public abstract class PanelSequence<TPanel, T> : Sequence where TPanel : Selecti
         Object.GetOrAdd<Box>().Fill();
         this.AddChild<Background>("Veil").Fill().Surface = Surface.Veil;
         Panel = this.AddChild<TPanel>();
-        Panel.LeaveCornerFree();
+        Panel.LeaveCornerFree(UnitMenu.ClosedWidth + Space.Small);
         Panel.OnSelection(Answer);
     }
 

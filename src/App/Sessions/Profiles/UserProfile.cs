@@ -54,6 +54,10 @@ public sealed class UserProfile
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool AwaitsServer { get; set; }
 
+    /// <summary>Something in it has not reached the backend yet.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool HasNews { get; set; }
+
     /// <summary>The learner of an outside platform who was signed in when that started the application.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public string? LaunchedFor { get; set; }

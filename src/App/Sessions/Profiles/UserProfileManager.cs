@@ -39,11 +39,30 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     /// <param name="syncToServer">Also sends what the backend keeps of a signed-in user.</param>
     public void Save(bool syncToServer)
     {
+        UserProfile.HasNews |= syncToServer && UserSignedIn;
         SaveToDevice();
         DashboardReporter.Conceal(UserProfile.DisplayName);
         DashboardReporter.UpdateProfileInformation(UserProfile.ID, UserProfile.Type.ToString());
-        if (syncToServer && UserSignedIn && !UserProfile.AwaitsServer && AppSettings.Features.Internet)
-            PostAndLog().Forget("Posting the profile");
+        if (syncToServer && UserSignedIn)
+            SendToAccount().Forget("Posting the profile");
+    }
+
+    /// <summary>Sends what the backend does not know of the profile yet.</summary>
+    /// <returns>False if something is left that only this computer knows.</returns>
+    public async Task<bool> SendToAccount()
+    {
+        var profile = UserProfile;
+        if (!profile.HasNews)
+            return true;
+        if (profile.AwaitsServer || !AppSettings.Features.Internet)
+            return false;
+        profile.HasNews = false; // What changes from now on is news again.
+        var result = await PostProfileToServer(profile.ID!);
+        MVLogger.Log($"Profile Post Result: {result}", LogClassification.Network);
+        profile.HasNews |= result != ErrorCodes.OK;
+        if (profile == UserProfile)
+            SaveToDevice();
+        return !profile.HasNews;
     }
 
     /// <summary>Deletes everything of the user from this computer.</summary>
@@ -112,7 +131,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         console.Register("LISTMODULEPROGRESS", "List the progress of all units",
             () => MVLogger.Info("Profile", UserProfile.ModuleProgression.GetDebugOutput()));
         console.Register("RESETINDUCTION", "Let the induction run again", () => UserProfile.CompletedOnboarding = false);
-        StartRoutine(FetchMissedProfileCR());
+        StartRoutine(CatchUpCR());
     }
 
     private static UserProfile? ReadStored()
@@ -135,14 +154,19 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         World.Services.Get<MRXReporting>().ForgetSession();
     }
 
-    /// <summary>Whoever signed in while the backend gave no profile gets it later, between two units.</summary>
-    private IEnumerator FetchMissedProfileCR()
+    /// <summary>
+    /// Whoever signed in while the backend gave no profile gets it later, between two units; and what did not reach the
+    /// backend is sent again.
+    /// </summary>
+    private IEnumerator CatchUpCR()
     {
         while (true)
         {
             yield return Wait.RealSeconds(SecondsBetweenAttempts);
             if (UserProfile.AwaitsServer && ScenarioManager.Instance is { CurrentSession: null })
                 yield return FetchMissedProfile();
+            else
+                yield return SendToAccount();
         }
     }
 
@@ -160,9 +184,4 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         SaveToDevice();
     }
 
-    private async Task PostAndLog()
-    {
-        var result = await PostProfileToServer(UserProfile.ID!);
-        MVLogger.Log($"Profile Post Result: {result}", LogClassification.Network);
-    }
 }

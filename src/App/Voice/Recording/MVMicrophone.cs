@@ -184,6 +184,14 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     public IEnumerator TestMicrophoneAccess(Action<MicrophoneTestResult>? onComplete, float timeoutSeconds) =>
         new MicrophoneTest(Recorder, LogDetail, onComplete).RunCR(IsRecording(), Device, Frequency, timeoutSeconds);
 
+    /// <summary>The one that the learner chose, if it is still there.</summary>
+    protected override void OnStart()
+    {
+        string chosen = Keys.DefaultMicrophone.Value;
+        if (chosen.Length > 0 && GetDevices().Contains(chosen))
+            Device = chosen;
+    }
+
     protected override void Update()
     {
         if (IsRecording())

@@ -1,0 +1,96 @@
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.Menus.Hub;
+
+/// <summary>What the learner has chosen on the page of settings. It counts once it is applied.</summary>
+public sealed class SettingsChoices
+{
+    /// <summary>Stands for the language of the computer.</summary>
+    public const string DEVICE_STRING_ID = "device";
+
+    private const string USAGEMODE_PERSONAL = "personal";
+    private const string USAGEMODE_SHARED1 = "shared1";
+
+    /// <summary>Takes the present settings.</summary>
+    public SettingsChoices()
+    {
+        LanguageCode = InitLanguageCode = Keys.LanguageCode.Value is { Length: > 0 } code ? code : DEVICE_STRING_ID;
+        UsageMode = Keys.UsageMode.Value is { Length: > 0 } mode
+            ? mode
+            : Keys.SharedDeviceMode.Value ? USAGEMODE_SHARED1 : USAGEMODE_PERSONAL;
+        UnderstandsSpeech = AppSettings.VoiceRecognitionAllowed;
+        ReadMicrophone();
+    }
+
+    public static IReadOnlyList<string> LanguageOptions { get; } = [DEVICE_STRING_ID, .. Locales.GetSupportedLanguageCodes()];
+
+    public static IReadOnlyList<string> UsageModeOptions { get; } = [USAGEMODE_PERSONAL, USAGEMODE_SHARED1, "shared2"];
+
+    public string LanguageCode { get; set; }
+
+    public string UsageMode { get; set; }
+
+    public bool UnderstandsSpeech { get; set; }
+
+    /// <summary>The place of the microphone among the devices.</summary>
+    public int CurrentMicrophoneDeviceIndex { get; set; }
+
+    /// <summary>The menus have to be made anew.</summary>
+    public bool ChangesLanguage => LanguageCode != InitLanguageCode;
+
+    private string InitLanguageCode { get; }
+
+    /// <summary>On a computer that others use, too, only the usage itself outlasts this run.</summary>
+    private Layer TargetLayer => UsageMode == USAGEMODE_PERSONAL ? Layer.Persistent : Layer.Volatile;
+
+    /// <summary>The option after the current one, and the first after the last.</summary>
+    public static string NextInArray(IReadOnlyList<string> options, string current) =>
+        options[(options.ToList().IndexOf(current) + 1) % options.Count];
+
+    public void Apply()
+    {
+        var microphones = MVMicrophone.Instance;
+        microphones?.SetDeviceByIndex(CurrentMicrophoneDeviceIndex);
+        string? microphone = microphones?.GetDeviceByIndex(CurrentMicrophoneDeviceIndex);
+        Keys.UsageMode.Set(UsageMode, Layer.Volatile);
+        Keys.UsageMode.Set(UsageMode, Layer.Persistent);
+        foreach (var layer in new[] { Layer.Volatile, TargetLayer }.Distinct())
+        {
+            SetLanguage(layer);
+            Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, layer);
+        }
+        if (microphone is not null)
+            Keys.DefaultMicrophone.Set(microphone, TargetLayer);
+        Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
+        ConfigManager.SavePersistent();
+        Report(microphone);
+    }
+
+    private void SetLanguage(Layer layer)
+    {
+        if (LanguageCode == DEVICE_STRING_ID)
+            Keys.LanguageCode.Unset(layer);
+        else
+            Keys.LanguageCode.Set(LanguageCode, layer);
+    }
+
+    private void Report(string? microphone)
+    {
+        DashboardReporter.SetUserMetadata("APP_LANGUAGE", LanguageCode);
+        DashboardReporter.SetUserMetadata("USER_TYPE", UsageMode);
+        if (microphone is not null)
+            DashboardReporter.SetUserMetadata("MICROPHONE_ID", microphone);
+        DashboardReporter.SetUserMetadata("SPEECH_RECOGNITION", $"{UnderstandsSpeech}");
+    }
+
+    /// <summary>One that is gone gives way to the first there is.</summary>
+    private void ReadMicrophone()
+    {
+        if (Keys.DefaultMicrophone.Value is not { Length: > 0 } stored || MVMicrophone.Instance is not { } microphones)
+            return;
+        int index = microphones.GetDevices().ToList().IndexOf(stored);
+        if (index < 0)
+            microphones.SetDeviceByIndex(0);
+        CurrentMicrophoneDeviceIndex = Math.Max(0, index);
+    }
+}

@@ -1,0 +1,170 @@
+using Mirevo.StepGraph;
+using Mirevo.UI;
+using Mirevo.Voice.Recording;
+using Mirevo.Voice.Sounds;
+
+namespace Mirevo.Menus.Hub;
+
+/// <summary>The page of settings. Volumes count at once; everything else when the learner applies it.</summary>
+public sealed class SettingsMenuUI : DialogUI
+{
+    private const string Terms = "settings";
+    private const float ControlWidth = 264;
+
+    /// <summary>Of what the learner may not change.</summary>
+    private const float RestingOpacity = 0.25f;
+
+    /// <summary>A further tab takes a line here.</summary>
+    private static readonly (string Icon, string Name, Action<SettingsMenuUI, Column> Fill)[] _tabs =
+    [
+        ("language", "language", static (menu, page) => menu.FillLanguage(page)),
+        ("mic", "voice", static (menu, page) => menu.FillVoice(page)),
+    ];
+
+    private readonly SettingsChoices _choices = new();
+    private DialogUI? _privacyInfo;
+
+    private static bool MayDecide => Keys.AllowUserOverrideSettings.Value;
+
+    public static SettingsMenuUI Make(DialogStage stage)
+    {
+        var page = stage.AddPage<SettingsMenuUI>("menu/settings");
+        page.OnSelection(_ => page.Hide());
+        if (ApplicationUI.InsideContent)
+            page.AddText(Text("onlyOutside"), colour: Palette.TextSoft);
+        else
+            page.Fill();
+        return page;
+    }
+
+    /// <summary>Takes back the last thing: what explains a setting, or else the page.</summary>
+    public void Close()
+    {
+        if (_privacyInfo is { Visible: true })
+            _privacyInfo.Hide();
+        else
+            Hide();
+    }
+
+    private static string Text(string term) => Localisation.GetText($"{Terms}/{term}");
+
+    private static Row AddSetting(Column page, string term, string? hint = null)
+    {
+        var row = page.AddRow(Space.Small).Sized(height: Metrics.SettingRow);
+        var words = row.AddColumn().Grow();
+        words.AddText(Text(term));
+        if (hint is not null)
+            words.AddText(Text(hint), TypeStyle.Small, Palette.TextSoft);
+        return row;
+    }
+
+    private static Dropdown AddChoice(Row row, IReadOnlyList<string> texts, int chosen, Action<int> choose)
+    {
+        var list = row.AddChild<Dropdown>().Sized(ControlWidth, Metrics.Field);
+        list.Options = texts;
+        list.SetQuietly(chosen);
+        list.Changed.Add(choose);
+        return list;
+    }
+
+    private void Fill()
+    {
+        var bar = this.AddChild<TabBar>();
+        bar.IsEven = true;
+        var pages = this.AddChild<Box>("Pages").Grow();
+        foreach (var (icon, name, fill) in _tabs)
+        {
+            bar.AddTab(Text(name), icon);
+            var page = pages.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).Fill();
+            fill(this, page);
+            page.Object.ActiveSelf = pages.Object.Children.Count == 1;
+        }
+        bar.Changed.Add(open =>
+        {
+            foreach (var page in pages.Object.Children)
+                page.ActiveSelf = page.SiblingIndex == open;
+        });
+        var answers = this.AddRow(Space.Small, Align.End);
+        answers.AddButton(Localisation.GetText("CANCEL"), () => Hide());
+        answers.AddButton(Text("apply"), ApplySettings, ControlStyle.Primary);
+    }
+
+    private void FillLanguage(Column page)
+    {
+        var languages = SettingsChoices.LanguageOptions;
+        AddChoice(
+            AddSetting(page, "language"),
+            [.. languages.Select(static code => Text($"locales/{code}"))],
+            languages.ToList().IndexOf(_choices.LanguageCode),
+            option => _choices.LanguageCode = languages[option]);
+        var modes = SettingsChoices.UsageModeOptions;
+        var own = AddOwnSettings(page);
+        AddChoice(
+            AddSetting(own, "staySignedIn", "staySignedInHint"),
+            [.. modes.Select(static mode => Text($"autoLogout/{mode}"))],
+            modes.ToList().IndexOf(_choices.UsageMode),
+            option => _choices.UsageMode = modes[option]);
+        page.AddDivider(Space.Tiny);
+        var version = page.AddRow().Sized(height: Metrics.SettingRow);
+        version.AddText($"{BuildInfo.ProductName} v{BuildInfo.Version} bv{BuildInfo.BUNDLE_VERSION}", colour: Palette.TextSoft).Grow();
+        version.AddButton(Text("update/button"), () => StartRoutine(UpdateCheck.RunCR()), icon: "refresh");
+    }
+
+    private void FillVoice(Column page)
+    {
+        var microphones = MVMicrophone.Instance?.GetDevices() ?? [];
+        AddChoice(
+            AddSetting(page, "microphone"),
+            microphones.Count > 0 ? microphones : [Text("noMicrophone")],
+            _choices.CurrentMicrophoneDeviceIndex,
+            option => _choices.CurrentMicrophoneDeviceIndex = option).IsInteractable = microphones.Count > 1;
+        var speech = AddSetting(AddOwnSettings(page), "understandSpeech", "understandSpeechHint");
+        speech.AddIconButton("info", $"{Terms}/privacy", ShowPrivacyInfo, ControlStyle.Bare);
+        var toggle = speech.AddChild<Switch>();
+        toggle.SetQuietly(_choices.UnderstandsSpeech);
+        toggle.Changed.Add(SetUnderstanding);
+        page.AddDivider(Space.Hair);
+        AddVolume(page, "volumeVoices", Mixer.Group.Voices);
+        AddVolume(page, "volumeSurroundings", Mixer.Group.Environmental);
+        AddVolume(page, "volumeInterface", Mixer.Group.UI);
+    }
+
+    private static void AddVolume(Column page, string term, Mixer.Group group) =>
+        AddSetting(page, term).Sized(height: Metrics.Strip).AddChild<AccessibilityAudioControls>().AudioGroupToControl = group;
+
+    /// <summary>What an organisation may have decided for its learners.</summary>
+    private static Column AddOwnSettings(Column page)
+    {
+        var own = page.AddColumn();
+        if (MayDecide)
+            return own;
+        var group = own.Object.Add<Group>();
+        (group.Opacity, group.IsInteractable) = (RestingOpacity, false);
+        page.AddText(Text("decidedForAll"), TypeStyle.Small, Palette.TextSoft);
+        return own;
+    }
+
+    private void SetUnderstanding(bool isOn)
+    {
+        _choices.UnderstandsSpeech = isOn;
+        if (!isOn && Keys.SpeechControl.Value)
+            SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions("", Text("speechControl/warning"), Localisation.GetText("OK")));
+    }
+
+    private void ShowPrivacyInfo()
+    {
+        _privacyInfo = PrivacyInfo.Make(Stage!, _choices.UnderstandsSpeech);
+        _privacyInfo.OnHide = _privacyInfo.Object.Destroy;
+        _privacyInfo.Show();
+    }
+
+    private void ApplySettings()
+    {
+        _choices.Apply();
+        Hide(() =>
+        {
+            if (_choices.ChangesLanguage)
+                StepSequencer.Instance?.ReloadCurrentSequence();
+        });
+    }
+}
