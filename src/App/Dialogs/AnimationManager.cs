@@ -46,6 +46,18 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     /// <summary>The learner may go on to the next line and back. Whoever changes it restores it.</summary>
     public bool EnableProgressionControls { get; set; } = true;
 
+    /// <summary>The line that plays stands still, and nothing else does. Whoever sets it takes it back.</summary>
+    public bool IsHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value && !AppSettings.SoftPaused)
+                _speaker.Source?.Resume();
+        }
+    }
+
     /// <summary>A section ends for its caller when its last line has begun. Whoever changes it restores it.</summary>
     public bool LeaveEarly { get; set; }
 
@@ -176,7 +188,9 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
 
     private void Advance(PartAudio audio)
     {
-        if (AppSettings.SoftPaused)
+        if (IsHeld)
+            _speaker.Source?.Pause(); // Each time: the end of a soft pause lets everybody go on.
+        if (IsHeld || AppSettings.SoftPaused)
             return;
         CurrentPlayTime += World.Clock.Delta;
         // Pauses and long frames part the clock from the voice.

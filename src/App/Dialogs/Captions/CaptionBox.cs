@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Mirevo.Dialogs.Captions;
 
 /// <summary>What somebody says, with their name above it. The learner sets how large it is.</summary>
@@ -6,6 +8,9 @@ public sealed class CaptionBox : BoxComponent
     private const float Percent = 100;
     private const float WidestOfAll = Metrics.ScreenWidth - 2 * Metrics.MarginX;
     private const float WidestAtFullSize = 640;
+
+    private static readonly Surface _ofOthers = Surface.Strip with { Tight = TightCorner.TopStart };
+    private static readonly Surface _own = Surface.Strip with { Tight = TightCorner.BottomEnd };
 
     private Background _ground = null!;
     private ShadedText _name = null!;
@@ -26,29 +31,19 @@ public sealed class CaptionBox : BoxComponent
     public bool HasGround { set => _ground.Enabled = value; }
 
     /// <param name="name">Empty for none.</param>
-    public void Show(string name, string text)
-    {
-        _name.Object.ActiveSelf = name.Length > 0;
-        (_name.Value, _text.Value) = (name, text);
-    }
+    public void Show(string name, string text) => Show(name, text, Palette.TextSoft, _ofOthers);
 
     /// <summary>Something that the learner says.</summary>
-    public void ShowOwn(string text)
-    {
-        Show(Localisation.GetText("YOU"), text);
-        _name.Colour = Palette.Accent;
-        _ground.Surface = Surface.Strip with { Tight = TightCorner.BottomEnd };
-    }
+    public void ShowOwn(string text) => Show(Localisation.GetText("YOU"), text, Palette.Accent, _own);
 
     protected override void Build()
     {
         var column = Object.Add<Column>();
         (column.Padding, column.Spacing) = (new Edges(Space.Wide, Space.Small - 2), 2);
         _ground = Object.Add<Background>();
-        _ground.Surface = Surface.Strip with { Tight = TightCorner.TopStart };
+        _ground.Surface = _ofOthers;
         _name = this.AddChild<ShadedText>();
         _text = this.AddChild<ShadedText>();
-        _name.Colour = Palette.TextSoft;
     }
 
     protected override void OnEnable()
@@ -58,6 +53,14 @@ public sealed class CaptionBox : BoxComponent
     }
 
     protected override void OnDisable() => ConfigManager.OnChange -= ApplySize;
+
+    private void Show(string name, string text, SKColor nameColour, Surface ground)
+    {
+        _name.Object.ActiveSelf = name.Length > 0;
+        (_name.Value, _name.Colour, _text.Value) = (name, nameColour, text);
+        if (_ground.Surface != ground)
+            _ground.Surface = ground;
+    }
 
     private void ApplySize()
     {

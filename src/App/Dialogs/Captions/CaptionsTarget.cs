@@ -46,6 +46,16 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
         Place(positionBetween, isGeneric);
     }
 
+    /// <summary>Something that the learner said.</summary>
+    /// <param name="positionBetween">Where they, or their body, were.</param>
+    public void DisplayOwn(string textToDisplay, Vector3 positionBetween)
+    {
+        _panel.HasGround = Keys.CaptionsBackground.Value;
+        _panel.ShowOwn(textToDisplay);
+        ShowCaptions();
+        Place(positionBetween, isGeneric: false);
+    }
+
     /// <summary>The text with the speaker's name in brackets before it, if the learner wants that.</summary>
     public static string GetTextToDisplay(string textToDisplay, string avatarName) =>
         avatarName.Length > 0 && IsPrefixed(textToDisplay) ? $"[{avatarName}] {textToDisplay}" : textToDisplay;

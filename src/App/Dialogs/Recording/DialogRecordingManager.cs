@@ -115,20 +115,19 @@ public sealed class DialogRecordingManager : Singleton<DialogRecordingManager>
     /// <summary>What is being said does not count.</summary>
     public void CancelTurn() => CurrentTurn = null;
 
-    /// <returns>Empty if there is no such conversation.</returns>
-    public IReadOnlyList<DialogTurnMetadata> LoadSessionMetadata(string sessionId) =>
-        Try("reading", () => RecordingFolder.Of(Folders, sessionId).ReadSession())?.Turns ?? [];
-
-    /// <summary>How long a turn takes, in seconds; 0 if it cannot be read.</summary>
-    public float FindDuration(string sessionId, DialogTurnMetadata turn) =>
-        Try("measuring a turn", () => RecordingFolder.Of(Folders, sessionId).ReadTurn(turn.TurnId, turn.TurnType, withContent: false))?.Duration ?? 0;
+    /// <summary>The turns of a conversation without their sound, which takes time to read. Those that are damaged are left out.</summary>
+    public IReadOnlyList<DialogTurnData> LoadTurns(string sessionId)
+    {
+        var turns = Try("reading", () => RecordingFolder.Of(Folders, sessionId).ReadSession())?.Turns ?? [];
+        return [.. turns.Select(turn => ReadTurn(Folders, sessionId, turn.TurnId, turn.TurnType, withContent: false)).OfType<DialogTurnData>()];
+    }
 
     /// <summary>Reads a turn with its sound.</summary>
     /// <returns>Null if it cannot be read.</returns>
     public Task<DialogTurnData?> LoadTurnFromDisk(string sessionId, string turnId, DialogTurnType turnType)
     {
         var folders = Folders;
-        return Task.Run(() => Try("reading a turn", () => RecordingFolder.Of(folders, sessionId).ReadTurn(turnId, turnType, withContent: true)));
+        return Task.Run(() => ReadTurn(folders, sessionId, turnId, turnType, withContent: true));
     }
 
     protected override void OnCreate() => Delete(Folders);
@@ -147,6 +146,10 @@ public sealed class DialogRecordingManager : Singleton<DialogRecordingManager>
         UserProfileManager.Instance?.OnProfileReplaced -= DeleteAllRecordedData;
         Delete(Folders);
     }
+
+    private static DialogTurnData? ReadTurn(
+        ApplicationFolders folders, string sessionId, string turnId, DialogTurnType turnType, bool withContent) =>
+        Try("reading a turn", () => RecordingFolder.Of(folders, sessionId).ReadTurn(turnId, turnType, withContent));
 
     private static void Delete(ApplicationFolders folders)
     {

@@ -19,10 +19,8 @@ internal sealed class RecordingFolder(string path)
 
     public void Create()
     {
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(path);
-        else
-            Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        Create(Path.GetDirectoryName(path)!);
+        Create(path);
     }
 
     public void Write(DialogSessionData session) => Write(SessionFile, session);
@@ -74,6 +72,14 @@ internal sealed class RecordingFolder(string path)
     /// <returns>Null if there is no such turn.</returns>
     public DialogTurnData? ReadTurn(string id, DialogTurnType type, bool withContent) =>
         type == DialogTurnType.User ? ReadUserTurn(id, withContent) : ReadCharacterTurn(id, withContent);
+
+    private static void Create(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
 
     private static string PathOf(string folder, string name) => name is not ("" or "." or "..") && name == Path.GetFileName(name)
         ? Path.Combine(folder, name)

@@ -98,7 +98,7 @@ public sealed class DialogPlaybackControlsUI : BoxComponent
         AddIcon("skip_previous", "replay/previous", () => OnPrevious?.Invoke());
         AddJump("fast_rewind", "replay/back", () => OnRewind10?.Invoke(), isForward: false);
         var play = this.AddIconButton("play_arrow", "replay/playPause", () => OnPlayPause?.Invoke(), ControlStyle.Primary);
-        _playIcon = play.Sized(Metrics.Strip, Metrics.Button).Object.FindInChildren<Icon>()!;
+        _playIcon = play.Sized(Metrics.Strip, Metrics.Button).Object.FindInChildren<Icon>(inactive: true)!;
         AddJump("fast_forward", "replay/on", () => OnForward10?.Invoke(), isForward: true);
         AddIcon("skip_next", "replay/next", () => OnNext?.Invoke());
 

@@ -57,7 +57,7 @@ public sealed class ProgressionControls : BoxComponent, ICommand
         _strip.Object.Add<Background>().Surface = Surface.Strip;
         _rewind = AddButton("fast_rewind", "progression/back", static () => GenerateEvent(ControlEvent.Rewind));
         _pause = AddButton("pause", "progression/pause", static () => PauseControl.SetHard(!AppSettings.HardPaused))
-            .Object.FindInChildren<Icon>()!;
+            .Object.FindInChildren<Icon>(inactive: true)!;
         _fastForward = AddButton("fast_forward", "progression/on", static () => GenerateEvent(ControlEvent.FastForward));
         _strip.Object.ActiveSelf = false;
     }
