@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -5,6 +6,7 @@ namespace Mirevo.Avatars.Motion;
 
 /// <summary>Where something was in the world, and how it was turned.</summary>
 [JsonObject(NamingStrategyType = typeof(CamelCaseNamingStrategy))]
+[JsonConverter(typeof(Writer))]
 public sealed record PointerCaptureFrame
 {
     [JsonConstructor]
@@ -35,6 +37,28 @@ public sealed record PointerCaptureFrame
     }
 
     public void ApplyTo(Transform target) => target.Place(Position.ToVector3(), Rotation.ToQuaternion());
+
+    /// <summary>PERF: a minute of movement has thousands of these, and the learner waits while it is stored.</summary>
+    private sealed class Writer : JsonConverter<PointerCaptureFrame>
+    {
+        public override bool CanRead => false;
+
+        public override void WriteJson(JsonWriter writer, PointerCaptureFrame? value, JsonSerializer serializer)
+        {
+            if (value is not { Position: var at, Rotation: var turn })
+            {
+                writer.WriteNull();
+                return;
+            }
+            writer.WriteRawValue(string.Create(
+                CultureInfo.InvariantCulture,
+                $$$"""{"position":{"x":{{{at.X}}},"y":{{{at.Y}}},"z":{{{at.Z}}}},"rotation":{"x":{{{turn.X}}},"y":{{{turn.Y}}},"z":{{{turn.Z}}},"w":{{{turn.W}}}}}"""));
+        }
+
+        public override PointerCaptureFrame ReadJson(
+            JsonReader reader, Type objectType, PointerCaptureFrame? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+            throw new NotSupportedException();
+    }
 }
 
 /// <summary>Metres.</summary>
