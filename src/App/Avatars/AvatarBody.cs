@@ -1,3 +1,4 @@
+using Mirevo.Avatars.Audience;
 using Mirevo.Avatars.Faces;
 using Mirevo.Avatars.Motion;
 using Mirevo.Avatars.Seats;
@@ -26,6 +27,7 @@ public static class AvatarBody
         body.Name = name;
         GatherMeshes(body);
         Enliven(body, info.Gender);
+        body.Add(new EyesAndHead { MaxEyeAngle = 30 });
         AddHand(body, "LeftHand");
         AddHand(body, "RightHand");
         body.Add(new Reveal { Path = "reveal", AddGameObjectNameToPath = true });
@@ -37,8 +39,19 @@ public static class AvatarBody
         return avatar;
     }
 
-    /// <summary>Gives a body eyes that look, a face that shows moods, and a voice that moves its lips.</summary>
-    public static void Enliven(SceneObject body, Gender gender)
+    /// <summary>Makes one of an audience.</summary>
+    /// <param name="model">A light one.</param>
+    public static LODAvatar MakeListener(Model model, Gender gender, string name, SceneObject? parent = null)
+    {
+        var body = model.Instantiate(parent);
+        body.Name = name;
+        Enliven(body, gender);
+        body.Get<Face>().BlinkingEnabled = false; // They do that themselves.
+        return body.Add(new LODAvatar(gender));
+    }
+
+    /// <summary>Gives a body eyes that others meet, a face that shows moods, and a voice that moves its lips.</summary>
+    private static void Enliven(SceneObject body, Gender gender)
     {
         var skeleton = body.Get<Skeleton>();
         AddEyes(body, skeleton);
@@ -60,7 +73,6 @@ public static class AvatarBody
         var eyes = new SceneObject("Eyes", body);
         eyes.Add(new BoneAnchor(skeleton["Head"]) { Offset = between });
         eyes.Add<MVGazeTarget>();
-        body.Add(new EyesAndHead { MaxEyeAngle = 30 });
     }
 
     private static AudioSource AddVoice(SceneObject body, Bone head)

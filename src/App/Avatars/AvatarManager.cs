@@ -1,3 +1,4 @@
+using Mirevo.Avatars.Audience;
 using Mirevo.Core.Errors;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
@@ -30,6 +31,9 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
 
     /// <summary>The learner's own body. It stays hidden until a unit has a seat for it.</summary>
     public Avatar? UserAvatar { get; private set; }
+
+    /// <summary>The audience of the room; null where there is no place for one.</summary>
+    public LODAvatarSetup? CurrentLODAvatarSetup { get; internal set; }
 
     private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
 

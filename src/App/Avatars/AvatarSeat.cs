@@ -23,6 +23,12 @@ public sealed class AvatarSeat : Component
 
     public bool BedSeat { get; init; }
 
+    /// <summary>Meant for an audience, and taken by others if a staging wants it.</summary>
+    public bool LODAvatarSeat { get; init; }
+
+    /// <summary>Who of an audience always sits here; null for anybody.</summary>
+    public string? LODAvatarID { get; init; }
+
     /// <summary>Metres above the object.</summary>
     public float SeatHeight { get; init; } = DefaultSeatHeight;
 

@@ -11,6 +11,10 @@ public sealed partial record AvatarBank
     /// <summary>Megabytes from which on it is complete.</summary>
     private const float MuchMemory = 12000;
 
+    /// <summary>Upper and lower case count the same.</summary>
+    public LODAvatarInfo? FindLODAvatarInfoByID(string id) =>
+        Audience.FirstOrDefault(info => info.ID.Equals(id, StringComparison.OrdinalIgnoreCase));
+
     /// <summary>How many people fit on this machine.</summary>
     public static int LODAvatarCountToLoad(Vector2 minMaxAvatarAmount) =>
         LODAvatarCountToLoad(minMaxAvatarAmount, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / BytesPerMegabyte);

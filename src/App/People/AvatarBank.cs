@@ -16,6 +16,9 @@ public sealed partial record AvatarBank
 
     public IReadOnlyList<AvatarInfo> AvatarInfos { get; init; } = [];
 
+    /// <summary>Those whom audiences are made of.</summary>
+    public IReadOnlyList<LODAvatarInfo> Audience { get; init; } = [];
+
     public required string DefaultFemaleVoiceProfile { get; init; }
 
     /// <summary>Also for everybody who is not female.</summary>

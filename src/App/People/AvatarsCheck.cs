@@ -15,6 +15,8 @@ public sealed class AvatarsCheck : ContentCheck
             return;
         foreach (string problem in FindProblems(outfits))
             report.Add(OutfitBank_v05.File, 0, problem);
+        foreach (string file in people.Audience.Select(static info => PathOf(info.AvatarAddressableReference)).Where(static file => !File.Exists(file)))
+            report.Add(AvatarBank.File, 0, $"{file} is missing");
         foreach (var person in people.AvatarInfos)
         {
             foreach (string problem in FindProblems(person, outfits))

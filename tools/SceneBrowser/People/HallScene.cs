@@ -1,27 +1,33 @@
 using Mirevo.Avatars;
-using Mirevo.Avatars.Faces;
+using Mirevo.Avatars.Audience;
+using Mirevo.Core;
+using Mirevo.Core.Content;
 using Mirevo.Engine;
-using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.People;
+using Mirevo.People.Moves;
 
 namespace Mirevo.SceneBrowser.People;
 
 public sealed class HallScene : ApplicationScene
 {
-    private static readonly (string Name, Gender Gender)[] _people =
-    [
-        ("clara", Gender.Female), ("otto", Gender.Male), ("nadia", Gender.Female), ("idris", Gender.Male),
-        ("ben", Gender.Male), ("june", Gender.Female), ("leo", Gender.Male), ("ola", Gender.Female),
-    ];
-
-    private static readonly string[] _poses = ["sit_idle", "sit_listen", "sit_engaged_idle", "sit_defensive_idle", "sit_unengaged_idle"];
+    private readonly List<LODAvatar> _audience = [];
 
     public override string Name => "hall";
 
     public override string About => "An audience of 28 who watch you";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        new("One of them speaks", () => Speak(_audience[3])),
+        new("You are good", () => React(Stances.Engaged)),
+        new("You are boring", () => React(Stances.Unengaged)),
+        new("Look at the watch", () => All("distraction", Stances.Neutral)),
+        new("Look round", () => All("scanRoom", Stances.Stand_Neutral)),
+        new("Clap", () => All("clap", Stances.Neutral)),
+    ];
 
     protected override void BuildParts(World world)
     {
@@ -30,15 +36,36 @@ public sealed class HallScene : ApplicationScene
         eyes.Transform.Position = new Vector3(0, 1.6f, 1.6f);
         eyes.Transform.LocalEulerAngles = new Vector3(8, 180, 0);
         eyes.Add<Camera>().FieldOfView = 50;
-        var models = _people.Select(static person => ModelFile.Load(ContentFolder.PathOf($"people/light/{person.Name}.glb"))).ToList();
+        var people = AvatarBank.Current.Audience.Select(static info =>
+            (Info: info, Model: ModelFile.Load(ContentFolder.PathOf($"people/light/{info.ID}.glb")))).ToList();
+        var moves = ContentFile.Read<AvatarAnimationSet>("people/animations/audience.json");
+        _audience.Clear();
         for (int i = 0; i < 28; i++)
         {
-            int who = (i + i / 7 * 4) % models.Count;
-            var guest = models[who].Instantiate(room.GetChild($"Seat{i + 1}"));
-            AvatarBody.Enliven(guest, _people[who].Gender);
-            guest.Get<EyesAndHead>().LookAtTarget = eyes.Transform;
-            var pose = guest.Get<AnimationPlayer>().Play(_poses[i * 3 % _poses.Length]);
-            pose.Time = i * 1.7f % pose.Length;
+            var (info, model) = people[(i + i / 7 * 4) % people.Count];
+            var seat = room.GetChild($"Seat{i + 1}");
+            var guest = AvatarBody.MakeListener(model, info.Gender, $"{info.ID}_{seat.Name}", seat);
+            guest.AnimationSet = moves;
+            guest.PlaceInSeat(seat.Get<AvatarSeat>());
+            guest.SetLookAt(eyes.Transform);
+            _audience.Add(guest);
         }
+        room.Add(new AudienceReactionsManager(_audience));
+    }
+
+    private static void Speak(LODAvatar guest)
+    {
+        guest.AudioSource!.Clip = Guests.Line("mei_question");
+        guest.AudioSource.Play();
+        guest.Animate("talk", Stances.Neutral);
+        guest.ToggleIndicator(true);
+    }
+
+    private static void React(Stances stance) => EventsManager.Broadcast(new UserPerformanceEvent(stance, 0.5f));
+
+    private void All(string animation, Stances stance)
+    {
+        foreach (var guest in _audience)
+            guest.Animate(animation, stance);
     }
 }

@@ -62,6 +62,15 @@ public sealed partial class VoiceLipSync(SkinnedMeshRenderer headMesh, VoiceType
         _mouthOfViseme = [.. Enum.GetNames<Viseme>().Select(MouthShapes.GetBlendShapeSetIndex)];
     }
 
+    /// <summary>Whoever stops listening to a voice does not leave the mouth open.</summary>
+    protected override void OnDisable()
+    {
+        Rest();
+        for (int i = 0; i < _mouthShapeWeights.Length; i++)
+            _mouth?.SetWeight(i, 0);
+        _mouth?.Evaluate();
+    }
+
     protected override void PhysicsStep()
     {
         if (!IsHeard)

@@ -9,6 +9,8 @@ public sealed class SharedAnimations(ContentPacks packs)
     private static readonly AssetReference _people = new("people", "animations/people.json");
     private static readonly AssetReference _dentist = new("people", "animations/dentist.json");
 
+    private static readonly AssetReference _audience = new("people", "animations/audience.json");
+
     private Task? _loading;
 
     public static SharedAnimations Current => World.Current.Services.Get<SharedAnimations>();
@@ -19,9 +21,19 @@ public sealed class SharedAnimations(ContentPacks packs)
         new(AvatarAnimationOverride.Dentist, _dentist, _dentist),
     ];
 
+    /// <summary>Null until it is loaded.</summary>
+    public AvatarAnimationSet? AudienceAnimationSet { get; private set; }
+
     public AvatarAnimationSets Get(AvatarAnimationOverride kind) => AnimationSets.First(sets => sets.AvatarAnimationOverride == kind);
 
     /// <summary>Loads them once, for all who ask. A set that is missing is logged, and nobody waits for it.</summary>
     public Task EnsureFallbackAnimationSetsLoadedAsync() =>
-        _loading ??= Task.WhenAll(AnimationSets.Select(sets => sets.LoadAnimationSetsFromReferences(packs)));
+        _loading ??= Task.WhenAll([LoadAudienceAsync(), .. AnimationSets.Select(sets => sets.LoadAnimationSetsFromReferences(packs))]);
+
+    private async Task LoadAudienceAsync()
+    {
+        var load = packs.Load<AvatarAnimationSet>(_audience);
+        await load.Completion;
+        AudienceAnimationSet = load.Asset;
+    }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.Avatars.Audience;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
@@ -92,8 +93,12 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
     private void Enter(Model model, AssetReference room)
     {
         var entry = EnvironmentBank.Current.EnvironmentInfos.Find(one => one.SceneAddressableReference == room);
-        _room = World.Scenes.Load(new SceneTemplate(model.Name, _ => model.Instantiate(equip: RoomMarks.Equip).Add(
-            new AudioEnvironmentSettings { RoomType = entry?.RoomType ?? RoomType.Small, VoiceMinDistanceOverride = entry?.VoiceMinDistance ?? 0 })));
+        _room = World.Scenes.Load(new SceneTemplate(model.Name, _ =>
+        {
+            var root = model.Instantiate(equip: RoomMarks.Equip);
+            root.Add(new AudioEnvironmentSettings { RoomType = entry?.RoomType ?? RoomType.Small, VoiceMinDistanceOverride = entry?.VoiceMinDistance ?? 0 });
+            LODAvatarSetup.AddTo(root);
+        }));
         LoadedEnvironmentRef = room;
     }
 

@@ -43,6 +43,8 @@ public static class RoomMarks
         StandingSeat = kind == "standing",
         BedSeat = kind == "lying",
         SeatHeight = (float?)marks["height"] ?? AvatarSeat.DefaultSeatHeight,
+        LODAvatarSeat = (bool?)marks["audience"] ?? false,
+        LODAvatarID = (string?)marks["pinned"],
         Area = new SeatingArea((string?)marks["area"] ?? "", (string?)marks["id"] ?? ""),
     };
 }

@@ -82,6 +82,17 @@ public sealed partial class ChangeStagingSequence
         }
     }
 
+    /// <summary>A new one takes the seats that the cast has left free. Without a wish for one, the old one stays.</summary>
+    private static async Task SetupAudience(Staging staging)
+    {
+        if (!staging.SpawnCrowdAvatars || People.CurrentLODAvatarSetup is not { } audience)
+            return;
+        audience.UnloadAllAvatars();
+        await audience.EnsurePinnedAvatarsLoadedAsync();
+        if (audience.Exists())
+            audience.FillSeats((staging.UseDefaultLODSetup ? null : staging.LODAvatarSystemSetupData) ?? new LODAvatarSystemSetupData());
+    }
+
     private static void Seat(Avatar avatar, AvatarSeat seat)
     {
         avatar.SetBodyStance(StanceIn(seat));

@@ -16,6 +16,9 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
     /// <summary>By the ids of the avatars. They are kept in memory for as long as they stand here.</summary>
     private readonly Dictionary<string, Model> _cast = [];
 
+    /// <summary>The people of an audience, in the same way.</summary>
+    private readonly Dictionary<string, Model> _audience = [];
+
     private (string ID, Model Model)? _userAvatar;
 
     public static AddressablesManager Current => World.Current.Services.Get<AddressablesManager>();
@@ -55,6 +58,8 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
             if (await LoadAvatarAsync(member.BankID) is { Passed: false } failure)
                 return await FailAsync(unit, failure.Message);
         }
+        if (unit.UsesLODAvatars && await LoadAudienceAsync(unit) is { Passed: false } missing)
+            return await FailAsync(unit, missing.Message);
         return new($"Successfully loaded scenario: {unit.ID}", true);
     }
 
@@ -64,6 +69,7 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
         foreach (var unit in ScenarioManager.Instance?.Manifest.Units ?? [])
             unit.Scenario = null;
         _cast.Clear();
+        _audience.Clear();
     }
 
     /// <summary>Deletes all downloaded content from this computer.</summary>
@@ -94,6 +100,19 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
         return new($"Successfully loaded avatar: {avatarName}", true);
     }
 
+    /// <summary>Somebody of an audience; null until they are loaded.</summary>
+    public Model? FindLODAvatar(string id) => _audience.GetValueOrDefault(id);
+
+    public async Task<AddressableStatus> LoadLODAvatarAsync(string id)
+    {
+        if (AvatarBank.Current.FindLODAvatarInfoByID(id) is not { } info)
+            return new($"Could not find avatar with name: {id} in the bank", false);
+        if (await LoadModelAsync(info.AvatarAddressableReference) is not { } model)
+            return new($"Failed to load avatar: {id}", false);
+        _audience[info.ID] = model;
+        return new($"Successfully loaded avatar: {id}", true);
+    }
+
     public void UnloadUserAvatar() => _userAvatar = null;
 
     /// <summary>Clothes cut for an avatar; null if they cannot be loaded.</summary>
@@ -106,6 +125,19 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
         var load = packs.Load<Model>(reference);
         await load.Completion;
         return load.Asset;
+    }
+
+    /// <summary>As many different people as the machine has room for.</summary>
+    private async Task<AddressableStatus> LoadAudienceAsync(UnitInfo unit)
+    {
+        var people = AvatarBank.Current.Audience.ToList();
+        people.Shuffle();
+        foreach (var info in people.Take(AvatarBank.LODAvatarCountToLoad(unit.LodAvatarLoadingMinMax)))
+        {
+            if (await LoadLODAvatarAsync(info.ID) is { Passed: false } failure)
+                return failure;
+        }
+        return new("The audience is loaded", true);
     }
 
     private async Task<Scenario?> LoadScenarioAsync(UnitInfo unit)

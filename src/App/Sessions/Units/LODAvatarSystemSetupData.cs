@@ -20,6 +20,9 @@ public sealed record LODAvatarSystemSetupData
     /// <summary>"user" or the id of a gaze target; empty for nothing in particular.</summary>
     public string LookAtTarget { get; init; } = "";
 
+    /// <summary>Seats that stay free, for whoever comes later.</summary>
+    public string[] FreeSeats { get; init; } = [];
+
     public bool UseCustomMemory { get; init; }
 
     /// <summary>Megabytes.</summary>
