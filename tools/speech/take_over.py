@@ -18,6 +18,11 @@ CONVERSATION = "conversation"
 REVIEW = {"header": "header", "text": "text", "allGood": "textAllCorrect"}
 LONGEST_LINE = 130
 
+# What a hall does: script targets and their commands. In the middle of a scene, people look up from their talk first.
+HALL = {"restless": ["Murmur play"], "attentive": ["Murmur stop", "Audience Cue_FollowConversation"],
+        "clap": ["Applause play", "Audience Cue_Clap"]}
+LOOK_UP = {"attentive": ["Audience Cue_ScanRoom"]}
+
 
 def direction(line):
     gesture = line.get("gesture", "idle")
@@ -40,14 +45,19 @@ def directions(line):
                   key=lambda one: (one["lookAt"] in THINGS.values(), "subject" not in one))
 
 
-def part(line):
+def part(line, hall=None):
+    """hall: what the audience does from the beginning of the scene on."""
     pause = line.get("overlap") or -line.get("pauseAfter", 0)
+    change = line.get("audience")
+    commands = [command.split() for command in LOOK_UP.get(change, []) + HALL.get(change or hall, [])]
     return {"id": line["id"], "character": line["speaker"]} | ({"overlapTime": pause} if pause else {}) | {
-        "animations": directions(line), "texts": {language: line[language] for language in LANGUAGES}}
+        "animations": directions(line)} | ({"triggers": [
+            {"triggerType": "ScriptTarget", "target": target, "animationID": command} for target, command in commands]} if commands else {}) | {
+        "texts": {language: line[language] for language in LANGUAGES}}
 
 
-def section(name, lines):
-    return {"id": name, "parts": [part(line) for line in lines]}
+def section(name, lines, hall=None):
+    return {"id": name, "parts": [part(line, hall if i == 0 else None) for i, line in enumerate(lines)]}
 
 
 def answer(question, written, feedback):
@@ -107,10 +117,10 @@ def update(path, changes):
 
 def sections_of(written, wanted):
     scenes = written.get("sections", []) + [ending for ending in written.get("endings", []) if "parts" in ending]
-    sections = [section(scene["id"], scene["parts"]) for scene in scenes if not wanted or scene["id"] in wanted]
+    sections = [section(scene["id"], scene["parts"], scene.get("audience")) for scene in scenes if not wanted or scene["id"] in wanted]
     for question in written.get("questions", []):
         if question.get("opening"):
-            sections.append(section(question["id"], question["opening"]))
+            sections.append(section(question["id"], question["opening"], question.get("audience")))
         sections += [section(f"{question['id']}-{a['id']}", a["reply"]) for a in question["answers"] if a.get("reply")]
     return settle(sections)
 
@@ -144,10 +154,21 @@ def observation_texts(written):
     return {written["id"]: texts, "rules": rules, "endings": endings}
 
 
+def summary_of(written):
+    """A list is one text, with a line for each of its entries."""
+    return {f"summary{name}": {language: "\n".join(text[language] for text in (texts if isinstance(texts, list) else [texts]))
+                               for language in LANGUAGES}
+            for name, texts in zip(("Header", "Message", "DoList", "DontList"), written["summary"].values())}
+
+
 def terms_of(written):
     texts = dict(written.get("texts", {}))
     if written.get("behaviours"):
         texts |= observation_texts(written)
+    if choices := written.get("again", {}).get("choices"):
+        texts["again"] = {"title": written["again"]["asks"]} | {choice["id"]: choice["text"] for choice in choices}
+    if "summary" in written:
+        texts |= summary_of(written)
     if "chapters" in texts:
         texts["courseMenu"] = texts.pop("chapters")
     if written.get("questions"):

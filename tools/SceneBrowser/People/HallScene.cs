@@ -1,19 +1,14 @@
-using Mirevo.Avatars;
 using Mirevo.Avatars.Audience;
 using Mirevo.Core;
-using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
 using Mirevo.People;
-using Mirevo.People.Moves;
 
 namespace Mirevo.SceneBrowser.People;
 
 public sealed class HallScene : ApplicationScene
 {
-    private readonly List<LODAvatar> _audience = [];
+    private List<LODAvatar> _audience = [];
 
     public override string Name => "hall";
 
@@ -36,20 +31,7 @@ public sealed class HallScene : ApplicationScene
         eyes.Transform.Position = new Vector3(0, 1.6f, 1.6f);
         eyes.Transform.LocalEulerAngles = new Vector3(8, 180, 0);
         eyes.Add<Camera>().FieldOfView = 50;
-        var people = AvatarBank.Current.Audience.Select(static info =>
-            (Info: info, Model: ModelFile.Load(ContentFolder.PathOf($"people/light/{info.ID}.glb")))).ToList();
-        var moves = ContentFile.Read<AvatarAnimationSet>("people/animations/audience.json");
-        _audience.Clear();
-        for (int i = 0; i < 28; i++)
-        {
-            var (info, model) = people[(i + i / 7 * 4) % people.Count];
-            var seat = room.GetChild($"Seat{i + 1}");
-            var guest = AvatarBody.MakeListener(model, info.Gender, $"{info.ID}_{seat.Name}", seat);
-            guest.AnimationSet = moves;
-            guest.PlaceInSeat(seat.Get<AvatarSeat>());
-            guest.SetLookAt(eyes.Transform);
-            _audience.Add(guest);
-        }
+        _audience = Guests.SeatAudience(room, eyes.Transform);
         room.Add(new AudienceReactionsManager(_audience));
     }
 

@@ -1,10 +1,13 @@
 using Mirevo.Core.Errors;
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.People;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
+using Mirevo.Voice.Sounds;
 using Mirevo.Voice.Synthesis;
 
 namespace Mirevo.Avatars.Audience;
@@ -37,6 +40,8 @@ public sealed class LODAvatarSetup : Component
         var audience = new SceneObject("Audience", room);
         audience.Add(new LODAvatarSetup { Seats = seats });
         audience.Add<LODAvatarActions>();
+        AddSound(audience, "Murmur", fade: 1.5f);
+        AddSound(audience, "Applause", fade: 0.2f);
     }
 
     /// <summary>Everybody who was placed.</summary>
@@ -133,6 +138,17 @@ public sealed class LODAvatarSetup : Component
         if (People?.CurrentLODAvatarSetup == this)
             People.CurrentLODAvatarSetup = null;
         UnloadAllAvatars();
+    }
+
+    /// <summary>Scripts play and stop it by its name.</summary>
+    private static void AddSound(SceneObject audience, string name, float fade)
+    {
+        if (AudioController.Instance?.GetSound(name.ToLowerInvariant()) is not { } sound)
+            return;
+        var item = new SceneObject(name, audience);
+        var source = item.Add<AudioSource>();
+        (source.Clip, source.Volume, source.Loop, source.Group) = (sound.Clip, sound.Volume, sound.Loop, Mixer.GetAudioMixerGroup(sound.MixerGroup));
+        item.Add(new TargetableAudioObject { FadeInOutTime = fade });
     }
 
     private static Transform? GetUserLookAtTransform(bool embodied) =>
