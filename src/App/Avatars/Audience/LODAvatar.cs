@@ -21,7 +21,6 @@ public sealed partial class LODAvatar(Gender gender) : ScriptTarget, IPausable
     private const float LookAtWeightFadeDuration = 0.3f;
 
     private LookAt _lookAtIK = null!;
-    private Transform? _lookAtTarget;
     private ITween? _lookFade;
     private float _look;
     private Spring _x;
@@ -33,6 +32,8 @@ public sealed partial class LODAvatar(Gender gender) : ScriptTarget, IPausable
 
     /// <summary>By which questions are synthesised; empty for none.</summary>
     public string VoiceID { get; set; } = "";
+
+    public Transform? LookAtTarget { get; private set; }
 
     public AvatarSeat? CurrentSeat { get; private set; }
 
@@ -48,14 +49,14 @@ public sealed partial class LODAvatar(Gender gender) : ScriptTarget, IPausable
     /// <summary>Null lets the head follow the clips alone.</summary>
     public void SetLookAt(Transform? target)
     {
-        if (target is not null && _lookAtTarget is null)
+        if (target is not null && LookAtTarget is null)
             (_x, _y, _z) = (At(target.Position.X), At(target.Position.Y), At(target.Position.Z));
-        if (target is null != _lookAtTarget is null)
+        if (target is null != LookAtTarget is null)
         {
             _lookFade?.Kill();
             _lookFade = Tween.Float(_look, target is null ? 0 : 1, LookAtWeightFadeDuration, look => _look = look).For(this);
         }
-        _lookAtTarget = target;
+        LookAtTarget = target;
 
         static Spring At(float value) => new() { Value = value };
     }
@@ -130,7 +131,7 @@ public sealed partial class LODAvatar(Gender gender) : ScriptTarget, IPausable
 
     private void Look()
     {
-        if (_lookAtTarget is { } target)
+        if (LookAtTarget is { } target)
         {
             var (goal, seconds) = (target.Position, World.Clock.Delta);
             _x.Follow(goal.X, LookAtPositionSmoothTime, seconds);
