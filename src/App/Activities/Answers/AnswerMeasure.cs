@@ -1,6 +1,7 @@
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Reports;
 using Mirevo.Analysis.Takes;
+using Mirevo.Dialogs.Recording;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Voice.Recognition;
 using SpokenTranscript = Mirevo.Analysis.Reports.Transcript;
@@ -92,11 +93,15 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
 
     private static ReportManager Reports => ReportManager.Instance!;
 
+    private static DialogRecordingManager? Dialogs => DialogRecordingManager.Instance;
+
     public override async Task Start(bool isTyped)
     {
         IsRunning = true;
         var clock = Reports.World.Clock;
         RoleplayConversationTracker.Current.RecordRecordingConversationStart(takeID, useDynamicAnalytics: true, nodeName);
+        Dialogs?.InitializeSession(takeID);
+        Dialogs?.StartUserTurn();
         string language = Keys.RoleplayLanguage.Value;
         await Reports.StartCollectingSample(language.Length > 0 ? language : null, contextId, seconds);
         (_start, _startTime) = (clock.LocalNow, clock.Time);
@@ -113,12 +118,16 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
         Reports.ReportTranscript.AddTranscript(
             new SpokenTranscript.Speaker(learner, SpokenTranscript.USER),
             new SpokenTranscript.Part(_start, end, duration, learner, _transcript));
+        (Dialogs?.CurrentTurn as UserDialogTurn)?.SetUserTranscript(_transcript);
+        Dialogs?.StopTurn();
     }
 
     public override void Abandon()
     {
-        if (IsRunning)
-            Reports.ReportMetricsHelper.Abandon();
+        if (!IsRunning)
+            return;
         IsRunning = false;
+        ReportManager.Instance?.ReportMetricsHelper.Abandon();
+        Dialogs?.CancelTurn();
     }
 }

@@ -34,8 +34,10 @@ public sealed partial class RecordingSequence
     private IEnumerator TypeInInitPanelCR()
     {
         FreeformTypeInPanelManager.Setup();
+        ShowReminders();
         yield return FreeformTypeInPanelManager.Dialog.ShowCR();
         yield return Wait.Until(() => FreeformTypeInPanelManager.Completed);
+        ReminderPanel.Hide();
         yield return FreeformTypeInPanelManager.Dialog.HideCR();
     }
 

@@ -47,7 +47,16 @@ public sealed partial class RecordingSequence
             if (RecordingData.RecordingFOV > 0)
                 LookAtWatcher(RecordingData.RecordingFOV, 0);
         }
+        if (RecordingData.SkipFraming || RecordingData.RecordCameraInstruction?.IsAssigned() == true)
+            MeetEyes();
         return Enumerable.Empty<object>().GetEnumerator();
+    }
+
+    /// <summary>Authors may show more than a face, such as the table; in the replay the learner would stare at that.</summary>
+    private void MeetEyes()
+    {
+        if (IntendedWatcherAvatar?.GazeTarget is { } eyes)
+            View?.MeetEyes(eyes.Position);
     }
 
     private void LookAtWatcher(float fov, float displacement)

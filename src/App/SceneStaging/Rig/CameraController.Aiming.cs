@@ -42,6 +42,16 @@ public sealed partial class CameraController
         Aim(FromWorld(Angles.Look(direction, Vector3.UnitY)), animate ? TurnTime : 0);
     }
 
+    /// <summary>Turns the learner's eyes to somebody, such as whom they talk to, and leaves the picture as it is.</summary>
+    public void MeetEyes(Vector3 point)
+    {
+        var picture = _aim * Angles.FromEuler(_eyeAngle.Y, _eyeAngle.X, 0);
+        SetTargetDirection(point - Transform.Position, animate: false);
+        var rest = Angles.ToEuler(Quaternion.Conjugate(_aim) * picture);
+        SetEyeAngle(Angles.Difference(0, rest.Y), Angles.Difference(0, rest.X), animate: false);
+        UpdateCamera();
+    }
+
     public void SetFOV(float fov, bool animate)
     {
         if (Camera is { } camera)

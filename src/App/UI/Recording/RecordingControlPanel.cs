@@ -89,7 +89,9 @@ public sealed class RecordingControlPanel : AnswerPanel
     protected override void Build()
     {
         base.Build();
-        _live = Top.AddRow(Space.Tiny).Sized(height: TypeStyle.Heading.Line);
+        // Free, so that the instruction does not wrap anew when the sign comes.
+        _live = this.AddRow(Space.Tiny).Pin(Anchor.TopRight, Space.Wide, Space.Normal);
+        _live.Box.IsFree = true;
         _live.AddChild<LiveSign>();
         _live.AddText(Localisation.GetText("recordingNow"), TypeStyle.Label);
         _live.Object.ActiveSelf = false;
