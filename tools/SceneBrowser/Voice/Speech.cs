@@ -16,7 +16,8 @@ internal static class Speech
         var services = world.Services;
         if (services.Find<ILoadingScreen>() is null)
             services.Add<ILoadingScreen>(new LoadingDialogs());
-        new SceneObject("System popups").Add<SystemUIManager>();
+        if (SystemUIManager.Instance is null)
+            new SceneObject("System popups").Add<SystemUIManager>();
         var backend = services.Find<LocalBackend>() ?? services.Add(new LocalBackend(services.Get<ApplicationFolders>()));
         backend.Connect().Forget("Starting the local services");
     }
