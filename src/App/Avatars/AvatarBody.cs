@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Audience;
+using Mirevo.Avatars.Clothes;
 using Mirevo.Avatars.Faces;
 using Mirevo.Avatars.Motion;
 using Mirevo.Avatars.Seats;
@@ -35,7 +36,10 @@ public static class AvatarBody
         body.Add<PlayerIKRecorder>(); // Before the avatar, who shows in the same frame what it plays.
         var avatar = body.Add(new Avatar(info));
         body.Add<AvatarCloseEyesBehaviour>();
+        body.Add(new AvatarHeadwearTargets_v05 { BlendshapeTargets = [body.GetChild("Head").Get<SkinnedMeshRenderer>()] });
         body.Add<SwapAvatarOutfitv05>();
+        if (ChangeAvatarAge.FindFor(body, info.ID, $"{name}/age") is { } ages)
+            body.Add(ages);
         return avatar;
     }
 

@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Audience;
+using Mirevo.Avatars.Clothes;
 using Mirevo.Core.Errors;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
@@ -172,8 +173,7 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
             if (savesChoice && Profile.CurrentOutfit is not null)
                 UserProfileManager.Instance!.Save(syncToServer: true);
         }
-        if (Profile.CurrentOutfit is { } outfit)
-            await avatar.Object.Get<SwapAvatarOutfitv05>().ApplyOutfitAsync(outfit);
+        await AvatarClothingCoordinator.Dress(avatar, isUserAvatar: true);
     }
 
     /// <summary>Makes the body anew: within a unit it takes its seat, in the menus it waits for one.</summary>

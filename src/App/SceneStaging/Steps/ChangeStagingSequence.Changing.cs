@@ -26,6 +26,7 @@ public sealed partial class ChangeStagingSequence
         LoadCast(staging);
         yield return SetupUserAvatar(staging);
         SetupCastAvatars(staging);
+        yield return DressCast(staging);
         yield return SetupAudience(staging);
         yield return Rooms.LoadAndPlaceProps(staging);
         foreach (var panel in World.Scenes.FindAll<PositionForUser>())

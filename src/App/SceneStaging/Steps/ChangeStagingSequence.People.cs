@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Avatars.Clothes;
 using Mirevo.Engine;
 using Mirevo.People;
 using Mirevo.People.Moves;
@@ -81,6 +82,12 @@ public sealed partial class ChangeStagingSequence
             isMissing |= seat is null;
         }
     }
+
+    /// <summary>Nobody changes clothes in sight.</summary>
+    private static Task DressCast(Staging staging) => Task.WhenAll(staging.Characters.Select((name, i) =>
+        People.GetAvatar(name, errorOnNotFound: false) is { } avatar
+            ? AvatarClothingCoordinator.Dress(avatar, isUserAvatar: false, staging.CharacterInfo.ElementAtOrDefault(i)?.OutfitID)
+            : Task.CompletedTask));
 
     /// <summary>A new one takes the seats that the cast has left free. Without a wish for one, the old one stays.</summary>
     private static async Task SetupAudience(Staging staging)
