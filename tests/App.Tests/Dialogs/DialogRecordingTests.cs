@@ -61,13 +61,12 @@ public sealed class DialogRecordingTests : IDisposable
             _recording.StartUserTurn()!.SetUserTranscript(text);
             _recording.StopTurn();
         }
-        var files = Directory.GetFiles(Root, "user_turn_*.json", SearchOption.AllDirectories);
         var turns = _recording.LoadTurns(_recording.CurrentSessionID);
-        string first = files.Single(file => file.Contains(turns[0].TurnId));
-        File.WriteAllText(first, File.ReadAllText(first).Replace("user_audio_", "../../user_audio_"));
-        File.WriteAllText(files.Single(file => file != first), "{ }");
-        Assert.Single(_recording.LoadTurns(_recording.CurrentSessionID));
+        Change($"user_turn_{turns[0].TurnId}.json", turns[0].TurnId, "/../../x");
         Assert.Null(Load(turns[0]));
+        Change($"user_turn_{turns[0].TurnId}.json", "startTime", "start");
+        Change("dialogSessionData.json", turns[1].TurnId, "/../../x");
+        Assert.Empty(_recording.LoadTurns(_recording.CurrentSessionID));
         Assert.Empty(_recording.LoadTurns("../.."));
     }
 
@@ -87,6 +86,12 @@ public sealed class DialogRecordingTests : IDisposable
         Directory.CreateDirectory(Root); // As a run leaves it that was killed.
         new SceneObject("Managers").Add<DialogRecordingManager>();
         Assert.False(Directory.Exists(Root));
+    }
+
+    private void Change(string file, string text, string newText)
+    {
+        string path = Directory.GetFiles(Root, file, SearchOption.AllDirectories).Single();
+        File.WriteAllText(path, File.ReadAllText(path).Replace(text, newText));
     }
 
     private DialogTurnData? Load(DialogTurnData turn)

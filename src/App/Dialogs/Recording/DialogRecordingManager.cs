@@ -101,14 +101,7 @@ public sealed class DialogRecordingManager : Singleton<DialogRecordingManager>
             Keep(answer.Answer);
         else if (turn is CharacterDialogTurn reply)
             Keep(reply.Reply);
-        _session!.Turns.Add(new DialogTurnMetadata
-        {
-            TurnId = turn.Data.TurnId,
-            TurnType = turn.Data.TurnType,
-            StartTime = turn.Data.StartTime,
-            Duration = turn.Data.Duration,
-            RecordedAt = turn.Data.RecordedAt,
-        });
+        _session!.Turns.Add(DialogTurnMetadata.Of(turn.Data));
         Try("listing a turn", () => Folder.Write(_session));
     }
 

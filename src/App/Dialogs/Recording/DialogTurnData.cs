@@ -23,32 +23,47 @@ public enum CharacterType
     LODAvatar,
 }
 
-/// <summary>What somebody said in one go.</summary>
+/// <summary>What somebody said in one go. Each lies in a file of its own, with sound and movement beside it.</summary>
 public abstract record DialogTurnData
 {
-    public required string TurnId { get; init; }
+    /// <summary>Puts what all turns have before the rest.</summary>
+    private const int First = -2;
+
+    [JsonProperty(Order = First)]
+    public string TurnId { get; init; } = "";
+
+    [JsonProperty(Order = First)]
+    public abstract DialogTurnType TurnType { get; }
 
     /// <summary>Seconds since the application's start.</summary>
+    [JsonProperty(Order = First, Required = Required.Always)]
     public float StartTime { get; init; }
 
     /// <summary>Seconds.</summary>
+    [JsonProperty(Order = First, Required = Required.Always)]
     public float Duration { get; set; }
 
+    [JsonProperty(Order = First, Required = Required.Always)]
     public DateTime RecordedAt { get; init; }
-
-    public abstract DialogTurnType TurnType { get; }
 }
 
 public sealed record UserDialogTurnData : DialogTurnData
 {
     public override DialogTurnType TurnType => DialogTurnType.User;
 
-    /// <summary>Null for a typed answer.</summary>
-    public AudioClip? UserAudio { get; set; }
-
     public string Transcript { get; set; } = "";
 
+    /// <summary>All that was measured of the answer. There is no such file if nothing was.</summary>
+    public string DataFileName => $"user_data_{TurnId}.json";
+
+    public string AudioFileName => $"user_audio_{TurnId}.wav";
+
+    /// <summary>Null for a typed answer.</summary>
+    [JsonIgnore]
+    public AudioClip? UserAudio { get; set; }
+
     /// <summary>Null if nobody recorded it.</summary>
+    [JsonIgnore]
     public CaptureSession? Motion { get; set; }
 }
 
@@ -56,11 +71,14 @@ public sealed record CharacterDialogTurnData : DialogTurnData
 {
     public override DialogTurnType TurnType => DialogTurnType.Character;
 
-    public required string CharacterName { get; init; }
+    public string CharacterName { get; init; } = "";
 
     public CharacterType CharacterType { get; init; }
 
-    public AudioClip? CharacterAudio { get; set; }
-
     public SerializableSpeechPart? SpeechPartData { get; set; }
+
+    public string AudioFileName => $"character_audio_{TurnId}.wav";
+
+    [JsonIgnore]
+    public AudioClip? CharacterAudio { get; set; }
 }

@@ -1,4 +1,5 @@
 using Mirevo.Analysis.Takes;
+using Mirevo.Avatars.Motion;
 using Mirevo.Backend.Client;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
@@ -28,41 +29,17 @@ internal sealed class RecordingFolder(string path)
     /// <param name="take">What was measured of the answer, if anything was.</param>
     public void Write(UserDialogTurnData turn, UserPerformanceTake? take)
     {
-        var file = new UserTurnFile
-        {
-            TurnId = turn.TurnId,
-            TurnType = turn.TurnType,
-            StartTime = turn.StartTime,
-            Duration = turn.Duration,
-            RecordedAt = turn.RecordedAt,
-            Transcript = turn.Transcript,
-            DataFileName = $"user_data_{turn.TurnId}.json",
-            AudioFileName = $"user_audio_{turn.TurnId}.wav",
-        };
-        if (take is not null)
-            take.SaveToDevice(PathOf(file.DataFileName), PathOf(file.AudioFileName));
-        else if (turn.UserAudio is { } sound)
-            File.WriteAllBytes(PathOf(file.AudioFileName), WavWriter.Write(sound));
-        Write($"user_turn_{turn.TurnId}.json", file);
+        if (take is null)
+            Write(turn.AudioFileName, turn.UserAudio);
+        else
+            take.SaveToDevice(PathOf(turn.DataFileName), PathOf(turn.AudioFileName));
+        Write(NameOf(turn.TurnId, turn.TurnType), turn);
     }
 
     public void Write(CharacterDialogTurnData turn)
     {
-        var file = new CharacterTurnFile
-        {
-            TurnId = turn.TurnId,
-            TurnType = turn.TurnType,
-            StartTime = turn.StartTime,
-            Duration = turn.Duration,
-            RecordedAt = turn.RecordedAt,
-            CharacterName = turn.CharacterName,
-            CharacterType = turn.CharacterType,
-            SpeechPartData = turn.SpeechPartData,
-            AudioFileName = turn.CharacterAudio is null ? "" : $"character_audio_{turn.TurnId}.wav",
-        };
-        if (turn.CharacterAudio is { } sound)
-            File.WriteAllBytes(PathOf(file.AudioFileName), WavWriter.Write(sound));
-        Write($"character_turn_{turn.TurnId}.json", file);
+        Write(turn.AudioFileName, turn.CharacterAudio);
+        Write(NameOf(turn.TurnId, turn.TurnType), turn);
     }
 
     /// <returns>Null if there is no such file.</returns>
@@ -70,8 +47,23 @@ internal sealed class RecordingFolder(string path)
 
     /// <param name="withContent">False leaves out sound and movement, which take time to read.</param>
     /// <returns>Null if there is no such turn.</returns>
-    public DialogTurnData? ReadTurn(string id, DialogTurnType type, bool withContent) =>
-        type == DialogTurnType.User ? ReadUserTurn(id, withContent) : ReadCharacterTurn(id, withContent);
+    public DialogTurnData? ReadTurn(string id, DialogTurnType type, bool withContent)
+    {
+        string name = NameOf(id, type);
+        if (type == DialogTurnType.User)
+        {
+            var answer = Read<UserDialogTurnData>(name);
+            if (withContent && answer is not null)
+                (answer.UserAudio, answer.Motion) = (ReadSound(answer.AudioFileName), Read<Measured>(answer.DataFileName)?.Motion);
+            return answer;
+        }
+        var reply = Read<CharacterDialogTurnData>(name);
+        if (withContent)
+            reply?.CharacterAudio = ReadSound(reply.AudioFileName);
+        return reply;
+    }
+
+    private static string NameOf(string id, DialogTurnType type) => type == DialogTurnType.User ? $"user_turn_{id}.json" : $"character_turn_{id}.json";
 
     private static void Create(string folder)
     {
@@ -81,52 +73,11 @@ internal sealed class RecordingFolder(string path)
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    private static string PathOf(string folder, string name) => name is not ("" or "." or "..") && name == Path.GetFileName(name)
+    private static string PathOf(string folder, string name) => name == Path.GetFileName(name)
         ? Path.Combine(folder, name)
         : throw new InvalidDataException("A recorded conversation names a file outside of its folder.");
 
     private string PathOf(string name) => PathOf(path, name);
-
-    private UserDialogTurnData? ReadUserTurn(string id, bool withContent)
-    {
-        if (Read<UserTurnFile>($"user_turn_{id}.json") is not { } file)
-            return null;
-        var turn = new UserDialogTurnData
-        {
-            TurnId = id,
-            StartTime = file.StartTime,
-            Duration = file.Duration,
-            RecordedAt = file.RecordedAt,
-            Transcript = file.Transcript ?? "",
-        };
-        if (!withContent)
-            return turn;
-        turn.UserAudio = ReadSound(file.AudioFileName);
-        if (Read<UserDataFile>(file.DataFileName) is { } data)
-        {
-            turn.Motion = data.Motion;
-            if (turn.Transcript.Length == 0)
-                turn.Transcript = (string?)data.TranscriptMetric?["transcript"] ?? "";
-        }
-        return turn;
-    }
-
-    private CharacterDialogTurnData? ReadCharacterTurn(string id, bool withContent)
-    {
-        if (Read<CharacterTurnFile>($"character_turn_{id}.json") is not { } file)
-            return null;
-        return new CharacterDialogTurnData
-        {
-            TurnId = id,
-            StartTime = file.StartTime,
-            Duration = file.Duration,
-            RecordedAt = file.RecordedAt,
-            CharacterName = file.CharacterName,
-            CharacterType = file.CharacterType,
-            SpeechPartData = file.SpeechPartData,
-            CharacterAudio = withContent && file.AudioFileName.Length > 0 ? ReadSound(file.AudioFileName) : null,
-        };
-    }
 
     private AudioClip? ReadSound(string name) =>
         File.Exists(PathOf(name)) ? WavReader.Read(File.ReadAllBytes(PathOf(name)), name) : null;
@@ -134,5 +85,14 @@ internal sealed class RecordingFolder(string path)
     private T? Read<T>(string name) where T : class =>
         File.Exists(PathOf(name)) ? JsonConvert.DeserializeObject<T>(File.ReadAllText(PathOf(name))) : null;
 
+    private void Write(string name, AudioClip? sound)
+    {
+        if (sound is not null)
+            File.WriteAllBytes(PathOf(name), WavWriter.Write(sound));
+    }
+
     private void Write(string name, object content) => File.WriteAllText(PathOf(name), RecordJson.Write(content, Formatting.Indented));
+
+    /// <summary>What a replay needs of all that was measured.</summary>
+    private sealed record Measured(CaptureSession? Motion);
 }
