@@ -70,6 +70,8 @@ public sealed class ProgressionControls : BoxComponent, ICommand
 
     protected override void Update()
     {
+        if (StepSequencer.Instance is not { InsideContent: true })
+            UnsubscribeAll();
         bool canShow = CanShow;
         if (Visible != canShow)
             _strip.Object.ActiveSelf = canShow;

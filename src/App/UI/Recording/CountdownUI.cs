@@ -20,6 +20,7 @@ public sealed class CountdownUI : BoxComponent
     private Text _text = null!;
     private Action? _onComplete;
     private Routine? _steps;
+    private PositionForUser? _screen;
 
     public int CountdownFrom { get; set; } = 3;
 
@@ -85,6 +86,8 @@ public sealed class CountdownUI : BoxComponent
     private void Cancel()
     {
         (Counting, _onComplete) = (false, null);
+        _screen?.Enabled = true; // Which also takes it back to its place.
+        _screen = null;
         _disc.Object.ActiveSelf = false;
         _steps?.Stop();
     }
@@ -115,7 +118,8 @@ public sealed class CountdownUI : BoxComponent
     {
         if (goal is null || !AppSettings.Features.VR || Camera.Main is not { } camera || Box.Canvas is not { } canvas)
             return;
-        canvas.Object.Find<PositionForUser>()?.Enabled = false;
+        _screen = canvas.Object.Find<PositionForUser>();
+        _screen?.Enabled = false;
         PositionHelper.Between(canvas.Transform, camera.Transform, goal, billboard: true);
     }
 }
