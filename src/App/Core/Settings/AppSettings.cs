@@ -114,6 +114,13 @@ public static class AppSettings
         set => State.DisableBoundChecks = value;
     }
 
+    /// <summary>Learners are asked to rate themselves. Off, those steps are left out.</summary>
+    public static bool AnalyticsEnabled
+    {
+        get => State.AnalyticsEnabled;
+        set => State.AnalyticsEnabled = value;
+    }
+
     private static SettingsState State => World.Current.Services.Get<SettingsState>();
 
     public static UsageMode GetUsageMode()

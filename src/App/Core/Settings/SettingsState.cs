@@ -27,6 +27,8 @@ public sealed class SettingsState(SecureStore preferences)
 
     public bool AppIsLaunching { get; set; } = true;
 
+    public bool AnalyticsEnabled { get; set; } = true;
+
     public bool DisableBoundChecks { get; set; }
 
     /// <summary>False once the first scene was loaded: the application can begin anew without a new process.</summary>

@@ -40,6 +40,7 @@ public sealed class QuestionnaireFreeformDialogUI : EvaluationDialog<Questionnai
         };
         _dictation = Object.Add(new Dictation { Field = _form.Field });
         _dictation.Toggled.Add(ShowDictation);
+        _dictation.Toggled.Add(() => UserInterface.Of(World).Selection.Select(_form.Field.Object)); // Both ways at once.
         _sayIt = _form.Tools.AddButton("", _dictation.ToggleDictation, icon: "mic");
         _microphone = _sayIt.Object.FindInChildren<Icon>(inactive: true)!;
         _live = _sayIt.AddChild<LiveSign>();
