@@ -42,11 +42,9 @@ public sealed class CourseQuizTests : IDisposable
         _app.World.Scenes.Find<KeyboardUI>()!.OverrideText(DemoData.Codes[0]);
         Press("Sign in", "Continue", "I agree");
         _app.WaitFor("Job interviews");
-        var profile = UserProfileManager.Instance!.UserProfile;
-        profile.CompletedOnboarding = true;
-        profile.ModuleProgression.Set("first-minute", "first-check-0", "check", 100, isSkipped: false);
-        OpenCard("The first minute, with a quiz");
-        Press("The first minute: what stuck?", "Continue");
+        OpenCourse();
+        Press("The first minute: what stuck?"); // Fetches it.
+        Press("The first minute: what stuck?", "That’s me", "Continue");
         Answer([.. _right.Take(4), "I apologise for talking so much.", "The talk is over."]);
         _app.WaitFor("66.7%");
         Press("Try again");
@@ -54,7 +52,7 @@ public sealed class CourseQuizTests : IDisposable
         Press("Leave");
         _app.WaitFor("Job interviews");
         _app.Run(1);
-        OpenCard("The first minute, with a quiz");
+        OpenCourse();
         _app.WaitFor("How was it for you?");
         Assert.False(_app.FindButton("How was it for you?")!.IsInteractable);
 
@@ -65,9 +63,13 @@ public sealed class CourseQuizTests : IDisposable
         _app.RunUntil(() => _backend.Log.Count(static line => line.Contains("posted", StringComparison.Ordinal)) == 2);
     }
 
-    private void OpenCard(string title)
+    /// <summary>As if its first unit was played.</summary>
+    private void OpenCourse()
     {
-        var card = _app.Find(title)!.Object;
+        var profile = UserProfileManager.Instance!.UserProfile;
+        profile.CompletedOnboarding = true;
+        profile.ModuleProgression.Set("first-minute", "first-check-0", "check", 100, isSkipped: false);
+        var card = _app.Find("The first minute, with a quiz")!.Object;
         while (card.FindInChildren<Button>() is null)
             card = card.Parent!;
         card.FindInChildren<Button>()!.Clicked.Raise();

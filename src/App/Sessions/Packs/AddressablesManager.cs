@@ -35,6 +35,9 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
     /// <inheritdoc cref="UnitDownloads.DownloadAvatarsBasicAsync"/>
     public Task<AddressableStatus> DownloadAvatarsBasicAsync(string avatarBankID) => _downloads.DownloadAvatarsBasicAsync(avatarBankID);
 
+    /// <inheritdoc cref="UnitDownloads.DownloadSceneBasicAsync"/>
+    public Task<AddressableStatus> DownloadSceneBasicAsync(AssetReference scene) => _downloads.DownloadSceneBasicAsync(scene);
+
     /// <summary>Loads a unit and the onboarding that may have to run before it.</summary>
     public async Task<AddressableStatus> LoadForPlayAsync(UnitInfo unit)
     {

@@ -66,6 +66,16 @@ internal sealed class UnitDownloads(ContentPacks packs, BackendPacks source)
             : new("Avatars failed to download", false);
     }
 
+    /// <summary>Fetches a room that a customisation chooses.</summary>
+    public async Task<AddressableStatus> DownloadSceneBasicAsync(AssetReference scene)
+    {
+        if (!scene.IsValid)
+            return new("The room is not in the environment bank", false);
+        return await DownloadAsync([scene], static _ => { })
+            ? new("complete", true)
+            : new("Scenes failed to download", false);
+    }
+
     /// <summary>It has to be fetched again.</summary>
     public static void Forget(UnitInfo unit)
     {
