@@ -72,7 +72,7 @@ public sealed class SurveyTests : IDisposable
     [InlineData(4, 3, "lowerScore")]
     [InlineData(5, 5, "perfectScore")]
     public void RatingsAreAnsweredByWhatHasChanged(int? before, int now, string answer) =>
-        Assert.StartsWith($"s/{answer}", SurveyUI.GetResponseTerm("s", before, now, perfectScore: true));
+        Assert.StartsWith(answer, SurveyUI.GetResponse(before, now, perfectScore: true));
 
     [Fact]
     public void AScaleMayBeginAtZeroAndAnswersToCommands()

@@ -46,7 +46,7 @@ public sealed class ReviewSequence : Sequence
             yield break;
         if (!ReEntered)
         {
-            PopupUI.PopulateWithLocalisationIDs($"{survey.ID}/intro/header", $"{survey.ID}/intro/text", "steps/continue");
+            PopupUI.Populate(survey.GetText("intro/header"), survey.GetText("intro/text"), Localisation.GetText("steps/continue"));
             yield return PopupUI.RunCR();
         }
         SurveyUI.ShowResponses = ReEntered;
@@ -76,14 +76,13 @@ public sealed class ReviewSequence : Sequence
             .Select(question => (Question: question, Rating: ratings.GetScoreByID(question)))
             .OrderBy(static skill => skill.Rating ?? int.MaxValue)
             .ToList();
-        string terms = $"{survey.ID}/list";
         ReviewUI.Fill(
-            Localisation.GetText($"{terms}/header"),
-            Localisation.GetText($"{terms}/text"),
+            survey.GetText("list/header"),
+            survey.GetText("list/text"),
             Grade([.. skills.Select(static skill => skill.Rating).OfType<int>()]),
-            Localisation.GetText($"{terms}/leave"),
+            survey.GetText("list/leave"),
             [.. skills.Select(skill => new ReviewUI.Skill(
-                Localisation.GetText($"{survey.ID}/{skill.Question}/header"),
+                survey.GetText($"{skill.Question}/header"),
                 skill.Rating - survey.MinScore + 1,
                 survey.MaxScore - survey.MinScore + 1,
                 PreviousExercises.Contains(skill.Question)))]);

@@ -3,7 +3,10 @@ using Newtonsoft.Json;
 
 namespace Mirevo.Activities.Surveys;
 
-/// <summary>Questions that learners answer with a number. Their texts are terms below the survey's id.</summary>
+/// <summary>
+/// Questions that learners answer with a number. Their texts are terms below the survey's id; what all surveys of a group say
+/// may stand below that of the group.
+/// </summary>
 public record Survey : DataRecord
 {
     private readonly string _groupID = "";
@@ -25,4 +28,8 @@ public record Survey : DataRecord
     /// <summary>What was chosen of a Likert survey, counted from 0, as long as the unit is loaded.</summary>
     [JsonIgnore]
     public List<int> Results { get; } = [];
+
+    /// <param name="part">The term below the id, such as "people/question".</param>
+    public string GetText(string part) =>
+        Localisation.GetText($"{ID}/{part}") is { Length: > 0 } own ? own : Localisation.GetText($"{GroupID}/{part}");
 }

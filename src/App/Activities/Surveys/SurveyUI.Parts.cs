@@ -90,12 +90,12 @@ public sealed partial class SurveyUI
 
     private void PopulateQuestion(string questionID, int? previousRating)
     {
-        string terms = $"{CurrentSurvey.ID}/{questionID}";
-        _title.Value = Text($"{terms}/header");
-        _questionText.Value = Text($"{terms}/question");
-        _instructions.Value = Text($"{CurrentSurvey.ID}/instructions");
+        _title.Value = CurrentSurvey.GetText($"{questionID}/header") is { Length: > 0 } own ? own : CurrentSurvey.GetText("header");
+        _questionText.Value = CurrentSurvey.GetText($"{questionID}/question");
+        _instructions.Value = CurrentSurvey.GetText("instructions");
         _instructions.Object.ActiveSelf = _instructions.Value.Length > 0;
-        (_rangeLow.Value, _rangeHigh.Value) = (Text($"{terms}/lowvaluetext"), Text($"{terms}/highvaluetext"));
+        _rangeLow.Value = CurrentSurvey.GetText($"{questionID}/lowvaluetext");
+        _rangeHigh.Value = CurrentSurvey.GetText($"{questionID}/highvaluetext");
         (_counter.Count, _counter.Page) = (CurrentSurvey.Questions.Count, CurrentSurvey.Questions.TakeWhile(one => one != questionID).Count());
         _counter.Object.ActiveSelf = CurrentSurvey.Questions.Count > 1;
         _legend.Object.ActiveSelf = previousRating is not null;

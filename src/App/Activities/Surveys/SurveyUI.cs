@@ -39,12 +39,12 @@ public sealed partial class SurveyUI : DialogUI, ICommand
     /// <summary>With each rating that is confirmed.</summary>
     public Signal<int> OnRatingPressed { get; } = new();
 
-    /// <summary>What is said to a rating: one of the terms below the survey's id.</summary>
+    /// <summary>What is said to a rating: one of the survey's texts.</summary>
     /// <param name="perfectScore">The best rating has words of its own.</param>
-    public static string GetResponseTerm(string surveyID, int? previousRating, int newRating, bool perfectScore)
+    public static string GetResponse(int? previousRating, int newRating, bool perfectScore)
     {
         if (newRating == PerfectScore && perfectScore)
-            return $"{surveyID}/perfectScore";
+            return "perfectScore";
         string kind = previousRating switch
         {
             null => newRating >= LowestHighScore ? "highScore" : "lowScore",
@@ -52,7 +52,7 @@ public sealed partial class SurveyUI : DialogUI, ICommand
             { } before when before > newRating => "lowerScore",
             _ => "sameScore",
         };
-        return $"{surveyID}/{kind}{Random.Shared.Next(ResponsesOfEachKind) + 1}";
+        return $"{kind}{Random.Shared.Next(ResponsesOfEachKind) + 1}";
     }
 
     /// <summary>Ends when the learner has rated everything, or skips the rest. What they confirmed is kept at once.</summary>
@@ -133,7 +133,7 @@ public sealed partial class SurveyUI : DialogUI, ICommand
 
     private void Report(string question, int rating)
     {
-        string text = Localisation.GetText($"{CurrentSurvey.ID}/{question}/question");
+        string text = CurrentSurvey.GetText($"{question}/question");
         ReportingManager.Post(
             Verbs.Rated, CurrentSurvey.ID, new RatedEvent(question, rating, CurrentSurvey.MinScore, CurrentSurvey.MaxScore, text));
     }
@@ -142,8 +142,7 @@ public sealed partial class SurveyUI : DialogUI, ICommand
     {
         if (ShowPerfectScoreResponse && previousRating is { } before && (rating == CurrentSurvey.MaxScore || before < rating))
             AudioController.Instance?.PlayUI(UISounds.AchievementMinor);
-        string response = Localisation.GetText(
-            GetResponseTerm(CurrentSurvey.ID, previousRating, rating, ShowPerfectScoreResponse));
+        string response = CurrentSurvey.GetText(GetResponse(previousRating, rating, ShowPerfectScoreResponse));
         if (!ShowResponses || response.Length == 0)
             yield break;
         ShowResponse(response);
