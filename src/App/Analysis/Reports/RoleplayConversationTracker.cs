@@ -10,6 +10,9 @@ namespace Mirevo.Analysis.Reports;
 /// </summary>
 public sealed class RoleplayConversationTracker(World world)
 {
+    /// <summary>The key of the session's state with the submission's id, so that a saved session finds its report again.</summary>
+    private const string SubmissionKey = "submissionId";
+
     private readonly List<TrackedConversation> _conversations = [];
     private Report? _report;
     private Session? _session;
@@ -57,6 +60,7 @@ public sealed class RoleplayConversationTracker(World world)
     public void RecordReport(Report report)
     {
         _report = report;
+        _session?.SetState(SubmissionKey, report.Id);
         Note($"Recorded report - submissionId: {report.Id}");
     }
 
@@ -81,7 +85,7 @@ public sealed class RoleplayConversationTracker(World world)
     public Report? GetReport() => _report;
 
     /// <summary>Null as long as nothing was handed in.</summary>
-    public string? GetSubmissionId() => _report?.Id;
+    public string? GetSubmissionId() => _report?.Id ?? _session?.GetState(SubmissionKey);
 
     public TrackedConversation? GetConversation(string? chatId) =>
         string.IsNullOrEmpty(chatId) ? null : _conversations.Find(conversation => conversation.ChatId == chatId);
@@ -95,6 +99,7 @@ public sealed class RoleplayConversationTracker(World world)
     public void Clear()
     {
         _report = null;
+        _session?.DeleteState(SubmissionKey);
         _conversations.Clear();
         Note("Cleared all tracked conversations and report");
     }
@@ -124,8 +129,7 @@ public sealed class RoleplayConversationTracker(World world)
         var session = ScenarioManager.Instance?.CurrentSession;
         if (session == _session)
             return;
-        _session = session;
-        if (_conversations.Count > 0 || _report is not null)
-            Clear();
+        (_session, _report) = (session, null);
+        _conversations.Clear();
     }
 }
