@@ -96,7 +96,8 @@ public sealed class ReportPage : DialogUI
 
     private void AddHeader(Box page)
     {
-        var header = page.AddRow(Space.Normal).FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0)).Sized(height: Metrics.Button);
+        var free = new Edges(Metrics.MarginX, 0, Metrics.MarginX + Metrics.UnitStrip + Space.Small, 0);
+        var header = page.AddRow(Space.Normal).FillAlong(Anchor.Top, free).Sized(height: Metrics.Button);
         header.Box.Position = new Vector2(0, -HeaderTop);
         _title = header.AddText("", TypeStyle.Title).Grow();
         _title.IsLiteral = true;

@@ -6,16 +6,13 @@ namespace Mirevo.Menus.Hub;
 /// </summary>
 public sealed class UnitMenu : CollapsibleMenu
 {
-    /// <summary>Pause and menu. Each further button on the strip counts here, too.</summary>
-    private const int Buttons = 2;
-
     private Row _strip = null!;
     private Row _fold = null!;
     private Row _ways = null!;
     private Button _pause = null!;
 
     /// <summary>Of the strip with the menu folded in.</summary>
-    public static float ClosedWidth => Buttons * Metrics.Button + 2 * Metrics.StripPadding;
+    public static float ClosedWidth => Metrics.UnitStrip;
 
     protected override SceneObject Fold => _fold.Object;
 

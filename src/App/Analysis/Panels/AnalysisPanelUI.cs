@@ -1,0 +1,81 @@
+using Mirevo.Analysis.Local;
+
+namespace Mirevo.Analysis.Panels;
+
+/// <summary>What all panels of the local analysis have in common: the way back, a title, and what their button shows.</summary>
+public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
+{
+    private Button _back = null!;
+    private string _terms = "";
+
+    public abstract string Icon { get; }
+
+    public bool Ready { get; private set; }
+
+    public SceneObject PanelObject => Object;
+
+    public ScoreCriteria.GradeType OverallScore { get; private set; } = ScoreCriteria.GradeType.Unknown;
+
+    public string Statistic { get; private set; } = "";
+
+    protected Text Title { get; private set; } = null!;
+
+    protected AnalysisData Data { get; private set; } = null!;
+
+    protected AnalysisPanel Panel { get; private set; } = null!;
+
+    protected AnalysisUIConfig Config { get; private set; } = null!;
+
+    /// <summary>What the answer is judged by. Only asked for where there is a result.</summary>
+    protected ScoreCriteria Criteria { get; private set; } = null!;
+
+    /// <summary>Without it nothing can be measured.</summary>
+    protected virtual bool NeedsInternet => false;
+
+    protected virtual bool NeedsVR => false;
+
+    public void Init(AnalysisData analysisData, AnalysisPanel panel, AnalysisUIConfig analysisUIConfig)
+    {
+        (Data, Panel, Config) = (analysisData, panel, analysisUIConfig);
+        _terms = $"{analysisUIConfig.ID}/analysis/{panel.GetId()}/";
+        Title.Value = GetTerm("title");
+        if (FindCriteria() is not { Completed: true } criteria || !HasResult)
+        {
+            Statistic = AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
+            return;
+        }
+        Criteria = criteria;
+        (Ready, OverallScore) = (true, criteria.Grade);
+        Statistic = Fill();
+    }
+
+    public void SetCloseAction(Action action, bool actAsAHomePage)
+    {
+        _back.Clicked.Add(action);
+        _back.Label.Value = Localisation.GetText(actAsAHomePage ? "steps/continue" : "steps/back");
+    }
+
+    /// <summary>More that a result depends on.</summary>
+    protected virtual bool HasResult => true;
+
+    /// <summary>Null, or one without a result, if there is nothing to show.</summary>
+    protected abstract ScoreCriteria? FindCriteria();
+
+    /// <summary>Shows the result.</summary>
+    /// <returns>The same in a few words.</returns>
+    protected abstract string Fill();
+
+    /// <summary>A text of this panel.</summary>
+    protected string GetTerm(string name) => Localisation.GetText(_terms + name);
+
+    protected override void Build()
+    {
+        Object.Add<Column>().Spacing = Space.Normal;
+        Title = this.AddText("", TypeStyle.Title);
+        BuildContent();
+        _back = this.AddRow().AddButton("", static () => { });
+    }
+
+    /// <summary>Adds what stands between the title and the way back.</summary>
+    protected abstract void BuildContent();
+}

@@ -1,0 +1,148 @@
+using Mirevo.Analysis.Panels;
+using Mirevo.Analysis.Reports;
+using Mirevo.Analysis.Steps;
+using Mirevo.App.Tests.Sessions;
+using Mirevo.Engine.Hosting;
+using Mirevo.LanguageModel;
+using Mirevo.LocalServices;
+using Mirevo.Popups;
+using Mirevo.Sessions.Customisations;
+using Mirevo.StepGraph;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.App.Tests.Analysis;
+
+/// <summary>From the end of an answer to its report.</summary>
+public sealed class ReportStepTests : IDisposable
+{
+    private readonly NodeApp _unit = new();
+    private readonly TestBackend _backend;
+
+    public ReportStepTests()
+    {
+        _backend = new TestBackend(_unit.App, ContentFolder.Root);
+        Keys.VoiceAlternativeInput.Set(true);
+        Reports.Initialise();
+        _backend.Finish(Reports.StartCollectingSample().ContinueWith(static _ => true, TaskScheduler.Default));
+        _backend.Finish(Reports.StopCollectingSample("One evening the lights went out. I made tea for forty guests."));
+    }
+
+    private static ReportManager Reports => ReportManager.Instance!;
+
+    private static string? CurrentStep => StepSequencer.Instance!.CurrentStep?.Name;
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _unit.Dispose();
+    }
+
+    [Fact]
+    public void AServiceThatFailedIsAskedAgain()
+    {
+        _backend.Faults.Add(new Fault { Path = "/submissions", Status = 500 });
+        _unit.Enter(new DynamicAnalyticsNode());
+        _unit.App.RunUntil(static () => !AppSettings.MenusAllowed);
+        _unit.App.WaitFor("Try again");
+        Assert.True(AppSettings.MenusAllowed);
+        Wait();
+        _unit.App.Press("Try again");
+        _unit.App.WaitFor("Structure");
+        Wait();
+        _unit.App.Press("Structure");
+        Assert.Contains("One evening the lights went out", _unit.App.World.Scenes.FindAll<DynamicAnalysisPanel>().Single()
+            .Object.FindAllInChildren<Text>().Select(static text => text.Value).MaxBy(static text => text.Length));
+        _unit.App.Press("Done");
+        _unit.App.RunUntil(() => CurrentStep == "exit");
+    }
+
+    [Fact]
+    public void ThirteenSidesFillThreePages()
+    {
+        var sides = Enumerable.Range(0, 13).Select(static i => new JObject { ["id"] = $"{i}", ["title"] = $"Side {i}", ["gradeType"] = "Good" });
+        var report = new JObject { ["id"] = "one", ["sections"] = new JArray(new JObject { ["assessments"] = new JArray(sides) }) };
+        _backend.Faults.Add(new Fault { Path = "/submissions", Reply = new JObject { ["data"] = report }.ToString() });
+        _unit.Enter(new DynamicAnalyticsNode());
+        _unit.App.WaitFor("Side 0");
+        var pages = _unit.App.World.Scenes.FindAll<DynamicAnalysisButton>(inactive: true)
+            .GroupBy(static card => card.Object.Parent).Select(static page => page.Count());
+        Assert.Equal([6, 6, 1], pages);
+    }
+
+    [Fact]
+    public void AnswersThatTheLearnerMayNotReadAreOnlyHandedIn()
+    {
+        CustomisationsStorage.Current.Use(new JObject { ["disableLearnerFeedback"] = true });
+        _unit.Enter(new DynamicAnalyticsNode());
+        _unit.App.RunUntil(() => CurrentStep == "exit");
+        Assert.Null(_unit.App.Find("Your report"));
+        Assert.NotNull(RoleplayConversationTracker.Current.GetSubmissionId());
+    }
+
+    [Fact]
+    public void WhoeverSkipsWhileSomethingLoadsGetsTheMenusBack()
+    {
+        _backend.Faults.Add(new Fault { Path = "/submissions", DelayMilliseconds = 500 });
+        _unit.Enter(new DynamicAnalyticsNode());
+        _unit.App.RunUntil(static () => !AppSettings.MenusAllowed);
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        _unit.App.RunFrame();
+        Assert.True(AppSettings.MenusAllowed);
+    }
+
+    /// <summary>Later answers are added by the id, which an odd reply must not take away.</summary>
+    [Fact]
+    public void TheSubmissionLastsAsLongAsItsSession()
+    {
+        Assert.True(_backend.Finish(Reports.PostSubmission(0)));
+        string? id = RoleplayConversationTracker.Current.GetSubmissionId();
+        _backend.Faults.Add(new Fault { Path = "/submissions", Reply = "{}" });
+        Assert.True(_backend.Finish(Reports.PutSubmission(id, submit: false, submitAiCoach: false, sectionIndex: 1)));
+        Assert.Null(Reports.CurrentReport);
+        Assert.Equal(id, RoleplayConversationTracker.Current.GetSubmissionId());
+
+        ScenarioManager.Instance!.CurrentSession = new Session { ScenarioID = "unit" };
+        Assert.Null(RoleplayConversationTracker.Current.GetSubmissionId());
+        ScenarioManager.Instance.CurrentSession = _unit.Session; // As if it were resumed.
+        Assert.Equal(id, RoleplayConversationTracker.Current.GetSubmissionId());
+    }
+
+    [Theory]
+    [InlineData(false, true, true, "replayChat submitBase")]
+    [InlineData(false, false, true, "exitWithoutSubmission replayChat submitBase")]
+    [InlineData(true, true, false, "replayChat replayCoach submitBase submitFull")]
+    [InlineData(true, false, true, "replayChat replayCoach submitFull")]
+    [InlineData(true, false, false, "exitWithoutSubmission replayChat replayCoach submitBase submitFull")]
+    public void TheLearnerIsAskedOnlyWhatIsLeftToThem(bool hasCoach, bool isMandatory, bool isCoachMandatory, string buttons)
+    {
+        if (hasCoach)
+            RoleplayConversationTracker.Current.RecordConversationStart("talk", LLMConversationMode.AICoach, "coach");
+        CustomisationsStorage.Current.Use(new JObject
+        {
+            ["submissionMandatory"] = isMandatory,
+            ["aiCoachSelfReflectionSubmissionMandatory"] = isCoachMandatory,
+        });
+        _unit.Enter(new SubmissionPopupNode());
+        _unit.App.WaitFor("May your teacher see this?");
+        Wait();
+        var spawned = _unit.App.World.Scenes.FindAll<GPButtonSpawner>().Single().SpawnedButtons;
+        Assert.Equal(buttons, string.Join(' ', spawned.Select(static button => button.ID)));
+        spawned[0].Button.Clicked.Raise();
+        _unit.App.RunUntil(() => CurrentStep == buttons.Split(' ')[0]);
+        Assert.Equal(hasCoach, RoleplayConversationTracker.Current.GetAllConversations().Count > 0);
+    }
+
+    [Fact]
+    public void ATranscriptShowsEveryWord()
+    {
+        string[] words = [.. Enumerable.Range(0, 400).Select(static i => $"word{i}")];
+        var pages = new SceneObject("Screen").Add<Canvas>().AddChild<ChatPages>().Sized(400, 300);
+        pages.Fill([("Anna", "And then?"), (Transcript.USER, string.Join(' ', words))]);
+        var shown = pages.Object.FindAllInChildren<ChatMessageUI>(inactive: true)
+            .SelectMany(static bubble => bubble.Object.FindAllInChildren<Text>(inactive: true)[1].Value.Split(' '));
+        Assert.Equal(words, shown.Where(static word => word.StartsWith("word", StringComparison.Ordinal)));
+    }
+
+    /// <summary>Until a dialog has opened, and a press is one of its own.</summary>
+    private void Wait() => _unit.App.Run(1);
+}
