@@ -55,6 +55,21 @@ public sealed class StateAnimatorTests : IDisposable
     }
 
     [Fact]
+    public void AClipCanShowANumber()
+    {
+        float shown = -1;
+        var gauge = new SceneObject("Gauge").Add(new StateAnimator
+        {
+            States = [new("Level", new Clip(1, (_, number) => shown = number)) { Number = "level" }],
+        });
+        Assert.Equal(0, shown);
+        gauge.SetNumber("level", 1.5f);
+        gauge.SetNumber("other", 3);
+        _world.Frames(10);
+        Assert.Equal(1.5f, shown);
+    }
+
+    [Fact]
     public void SwitchedOffAndOnItStartsAnew()
     {
         _animator.SetTrigger("Open");

@@ -74,6 +74,10 @@ public sealed partial record Conversation : DataRecord
         return index;
     }
 
+    /// <summary>What the question's first answer of this category scores; 0 if there is none.</summary>
+    public int ScoreOf(string questionID, string category) =>
+        GetPartByID(questionID)?.Answers.Find(answer => answer.Category == category)?.Score ?? 0;
+
     public void ResetTally() => CategoryTally.ForEach(static category => category.Tally = 0);
 
     public void AddToCategoryTally(string categoryName)

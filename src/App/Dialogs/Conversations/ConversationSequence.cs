@@ -43,7 +43,7 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
 
     public Conversation Conversation { get; set; } = new();
 
-    /// <summary>Recipes of objects with a <see cref="ConversationAddon"/>.</summary>
+    /// <summary>Add-ons, and what else goes along with the conversation, such as a screen.</summary>
     public IReadOnlyList<StepTemplate> Addons { get; set; } = [];
 
     public required OptionsDialog OptionsDialog { get; init; }
@@ -106,8 +106,8 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
 
     protected override IEnumerator TimelineCR()
     {
-        foreach (var addon in Addons)
-            addon.Instantiate(Object).FindInChildren<ConversationAddon>()!.ConversationSequence = this;
+        foreach (var addon in Addons.SelectMany(addon => addon.Instantiate(Object).FindAllInChildren<ConversationAddon>()))
+            addon.ConversationSequence = this;
         AvatarManager.Instance?.SetupAvatarsFromScript(_script);
         AppSettings.SoftPauseAllowed = true;
         yield return OpenCR();

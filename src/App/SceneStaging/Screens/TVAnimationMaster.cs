@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+using Mirevo.Engine.UI.Animation;
 using Mirevo.Sessions;
 
 namespace Mirevo.SceneStaging.Screens;
@@ -8,6 +10,14 @@ public sealed class TVAnimationMaster : BoxComponent
     private const float WatermarkStrength = 0.5f;
 
     public List<TVAnimator> TVAnimators { get; private set; } = [];
+
+    /// <summary>What moves the first part that knows the id, on the first screen of the room that has one.</summary>
+    public static StateAnimator? FindOnScreens(string id) =>
+        World.Current.Scenes.FindAll<TVAnimationMaster>().Select(screen => screen.FindAnimator(id)).FirstOrDefault(static found => found is not null);
+
+    /// <summary>The same on this screen.</summary>
+    public StateAnimator? FindAnimator(string id) =>
+        TVAnimators.SelectMany(static part => part.AnimationData).FirstOrDefault(step => step.ID == id)?.Animator;
 
     /// <summary>Looks for the parts again, after some were added or replaced.</summary>
     public void FindAllTVAnimatorsInChildren() => TVAnimators = Object.FindAllInChildren<TVAnimator>();

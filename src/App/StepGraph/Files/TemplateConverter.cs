@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Mirevo.StepGraph.Files;
 
-/// <summary>Reads a template: its id, or an object with the id as "template" and its fields beside it.</summary>
+/// <summary>Reads a template or an add-on: its id, or an object with the id as "template" and its fields beside it.</summary>
 internal sealed class TemplateConverter : JsonConverter<StepTemplate>
 {
     public override bool CanWrite => false;
@@ -13,8 +13,19 @@ internal sealed class TemplateConverter : JsonConverter<StepTemplate>
     {
         var token = JToken.ReadFrom(reader);
         var fields = token as JObject ?? [];
-        string? id = (string?)(token is JObject ? fields["template"] : token);
-        var template = StepTemplate.Find(id ?? "")
+        string id = (string?)(token is JObject ? fields["template"] : token) ?? "";
+        if (Kinds<StepAddon>.Make(id) is { } addon)
+        {
+            fields.Remove("template");
+            serializer.Populate(fields.CreateReader(), addon);
+            return new AddonTemplate(addon, () =>
+            {
+                var made = Kinds<StepAddon>.Make(id)!;
+                serializer.Populate(fields.CreateReader(), made);
+                return made;
+            });
+        }
+        var template = StepTemplate.Find(id)
             ?? throw new JsonSerializationException($"There is no template \"{id}\".");
         fields.Remove("template");
         serializer.Populate(fields.CreateReader(), template);

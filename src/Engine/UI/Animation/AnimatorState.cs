@@ -26,4 +26,7 @@ public sealed record AnimatorState(string Name, Clip? Clip = null)
     public string? Next { get; init; }
 
     public bool Loops { get; init; }
+
+    /// <summary>The clip shows this number of the animator as it is, in place of time.</summary>
+    public string? Number { get; init; }
 }

@@ -47,6 +47,8 @@ public sealed class StateAnimator : BoxComponent
     {
         _values[name] = value;
         FollowConditions();
+        if (_state?.Number == name && _state.Clip is { } clip)
+            Show(clip);
     }
 
     protected override void OnEnable()
@@ -64,7 +66,7 @@ public sealed class StateAnimator : BoxComponent
     protected override void Update()
     {
         FollowConditions();
-        if (_state?.Clip is not { } clip || _time >= clip.Seconds)
+        if (_state is not { Clip: { } clip, Number: null } || _time >= clip.Seconds)
             return;
         var state = _state;
         float before = _time;
@@ -113,5 +115,6 @@ public sealed class StateAnimator : BoxComponent
             Show(clip);
     }
 
-    private void Show(Clip clip) => clip.Apply(Box, clip.Ease.Apply(clip.Seconds > 0 ? _time / clip.Seconds : 1));
+    private void Show(Clip clip) => clip.Apply(
+        Box, _state!.Number is { } number ? GetNumber(number) : clip.Ease.Apply(clip.Seconds > 0 ? _time / clip.Seconds : 1));
 }

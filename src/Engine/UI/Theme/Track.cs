@@ -7,10 +7,10 @@ public static class Track
 {
     /// <summary>Paints it in the middle of the bounds.</summary>
     /// <param name="share">How much is filled, 0 to 1.</param>
-    public static void Paint(SKCanvas canvas, SKRect bounds, float share, SKColor fill, bool rightToLeft)
+    public static void Paint(SKCanvas canvas, SKRect bounds, float share, SKColor fill, bool rightToLeft, float thickness = Metrics.Track)
     {
         using var paint = new SKPaint { Color = Palette.Track, IsAntialias = true };
-        float top = bounds.MidY - Metrics.Track / 2;
+        float top = bounds.MidY - thickness / 2;
         PaintLine(bounds.Left, bounds.Width);
         paint.Color = fill;
         float filled = bounds.Width * share;
@@ -18,6 +18,6 @@ public static class Track
             PaintLine(rightToLeft ? bounds.Right - filled : bounds.Left, filled);
 
         void PaintLine(float left, float width) =>
-            canvas.DrawRoundRect(left, top, width, Metrics.Track, Metrics.Track / 2, Metrics.Track / 2, paint);
+            canvas.DrawRoundRect(left, top, width, thickness, thickness / 2, thickness / 2, paint);
     }
 }
