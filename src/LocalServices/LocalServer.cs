@@ -89,6 +89,7 @@ public sealed class LocalServer : IAsyncDisposable
         var server = new LocalServer(application, speech, units.IDs);
         var accounts = new AccountStore(database, units);
         var customisations = new CustomisationShelf(options.ContentFolder);
+        var conversations = new Conversations(options.ContentFolder, customisations, speech);
         DemoData.Fill(database, units, customisations);
 
         application.UseHostFiltering();
@@ -102,11 +103,11 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapClasses(new ClassStore(database));
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
-        application.MapSubmissions(new SubmissionStore(database), new ReportWriter(options.ContentFolder), accounts, options.Log);
+        application.MapSubmissions(new SubmissionStore(database), new ReportWriter(options.ContentFolder), accounts, conversations, options.Log);
         application.MapContent(options.ContentFolder);
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);
-        application.MapRoleplay(new Conversations(options.ContentFolder, customisations, speech), options.Log);
+        application.MapRoleplay(conversations, options.Log);
 
         await application.StartAsync();
         return server;

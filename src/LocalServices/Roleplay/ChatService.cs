@@ -1,5 +1,6 @@
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Mirevo.LocalServices.Speech;
 
@@ -9,6 +10,10 @@ namespace Mirevo.LocalServices.Roleplay;
 internal sealed class ChatService(SpeechSettings settings, HttpClient web)
 {
     private const string Path = "/chat/completions";
+
+    /// <summary>The service is to blame, or the way to it.</summary>
+    public static bool IsFailure(Exception error) =>
+        error is HttpRequestException or JsonException or TaskCanceledException { InnerException: TimeoutException };
 
     public static bool IsIn(SpeechSettings settings) => settings.ChatEndpoint.Length > 0;
 

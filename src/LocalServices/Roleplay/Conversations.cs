@@ -28,6 +28,22 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
 
     public IPartner? Find(string id) => _partners.GetValueOrDefault(id);
 
+    /// <returns>Null if there was no such talk, or if the language model is silent.</returns>
+    public async Task<TalkFeedback?> TellHowItWent(string? id, CancellationToken end)
+    {
+        if (Find(id ?? "") is not { } partner)
+            return null;
+        try
+        {
+            return await partner.TellHowItWent(end);
+        }
+        catch (Exception error) when (ChatService.IsFailure(error))
+        {
+            speech.Log($"The language model writes no feedback: {error.Message}");
+            return null;
+        }
+    }
+
     private IPartner? FindPartner(string customisation, string language)
     {
         var rules = PartnerRules.Load(contentFolder);

@@ -1,6 +1,8 @@
+using System.Globalization;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace Mirevo.LocalServices.Roleplay;
 
@@ -9,11 +11,12 @@ namespace Mirevo.LocalServices.Roleplay;
 /// <param name="customisation">Who they are, what happened, what they want.</param>
 /// <param name="tones">The moods that voices know.</param>
 /// <param name="language">Its name, such as "French (Canadian)".</param>
-internal sealed class ModelPartner(
+internal sealed partial class ModelPartner(
     ChatService service, IEnumerable<string> persona, JsonObject customisation, IReadOnlyList<string> cast, IReadOnlyCollection<string> tones, string language)
     : IPartner
 {
     private const string UsualTone = "chat";
+    private const float UsualScore = 0.6f;
 
     private static readonly JsonSerializerOptions _readable = new()
     {
@@ -37,20 +40,27 @@ internal sealed class ModelPartner(
         return turn;
     }
 
-    public Task<string> TellHowItWent(CancellationToken end)
+    public async Task<TalkFeedback> TellHowItWent(CancellationToken end)
     {
         var talk = _talk.Select(static message => $"{(message.Role == "user" ? "LEARNER" : "PARTNER")}: {message.Content}");
-        return service.Complete(
+        string answer = await service.Complete(
             [
                 new("system", $"""
                     You coach people who practise difficult talks. You read what a learner and their partner said. Write to the learner, in {language},
                     at most 90 words in plain text: how it ended; the sentence of theirs that helped most, quoted, and why; the one that cost most, and what
-                    to say in its place; one thing to try next time. Be warm and exact. Give no marks.
+                    to say in its place; one thing to try next time. Be warm and exact. Before all that, write one line with nothing but a number from 0 to
+                    10: how far the two have come.
                     """),
                 new("user", $"{Describe()}\n\n{string.Join('\n', talk)}"),
             ],
             end);
+        var mark = Mark().Match(answer);
+        float score = mark.Success ? Math.Min(1, float.Parse(mark.Groups[1].Value, CultureInfo.InvariantCulture) / 10) : UsualScore;
+        return new TalkFeedback(answer[mark.Length..].Trim(), score);
     }
+
+    [GeneratedRegex(@"^\W*(\d+(?:\.\d+)?)[^\n]*\n")]
+    private static partial Regex Mark();
 
     private string Instructions() => $$"""
         {{string.Join('\n', persona)}}

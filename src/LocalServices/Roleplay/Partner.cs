@@ -8,8 +8,8 @@ internal interface IPartner
 
     Task<Turn> Answer(string message, CancellationToken end);
 
-    /// <summary>How the talk went, for the learner to read.</summary>
-    Task<string> TellHowItWent(CancellationToken end);
+    /// <summary>For the learner to read.</summary>
+    Task<TalkFeedback> TellHowItWent(CancellationToken end);
 }
 
 /// <param name="IsLast">Nothing more will be said.</param>
@@ -17,3 +17,7 @@ internal sealed record Turn(IReadOnlyList<Spoken> Lines, bool IsLast);
 
 /// <param name="Tone">How the voice sounds, such as "friendly".</param>
 internal sealed record Spoken(string Speaker, string Text, string Tone);
+
+/// <summary>How a talk went.</summary>
+/// <param name="Score">0 to 1.</param>
+internal sealed record TalkFeedback(string Text, float Score);

@@ -44,7 +44,7 @@ internal static class RoleplayEndpoints
         {
             return await answer();
         }
-        catch (Exception error) when (error is HttpRequestException or JsonException or TaskCanceledException { InnerException: TimeoutException })
+        catch (Exception error) when (ChatService.IsFailure(error))
         {
             log($"The language model gives no answer: {error.Message}");
             return Refuse(StatusCodes.Status502BadGateway, "model", error.Message);

@@ -37,6 +37,8 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
     private int _turn;
     private string? _result;
 
+    private string Ending => _result ?? (_ease >= 1 ? "open" : "cold");
+
     private string? OpenNeed => talk.Needs.FirstOrDefault(need => !_met.Contains(need));
 
     private IEnumerable<Line> AllHooks => talk.Hooks.Values.SelectMany(static lines => lines);
@@ -57,15 +59,16 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
     }
 
     /// <summary>How it ended, the best moment, the one that cost most or what was missing, and one thing to change.</summary>
-    public Task<string> TellHowItWent(CancellationToken end)
+    public Task<TalkFeedback> TellHowItWent(CancellationToken end)
     {
         var written = talk.Feedback;
-        List<string> parts = [written.Result[_result ?? (_ease >= 1 ? "open" : "cold")][language]];
+        List<string> parts = [written.Result[Ending][language]];
         AddMoment(parts, written.Good, ["apology", "news", "promise", "question"]);
         bool isWeak = AddMoment(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", "vague"]);
         if (!isWeak && OpenNeed is { } missing)
             parts.Add(written.Missing[missing][language]);
-        return Task.FromResult(string.Join("\n\n", parts.Append(written.Again[language])));
+        float score = Ending switch { Settled => 1, "open" => 0.6f, _ => 0.2f };
+        return Task.FromResult(new TalkFeedback(string.Join("\n\n", parts.Append(written.Again[language])), score));
     }
 
     /// <summary>What counts as the same in feedback.</summary>

@@ -1,11 +1,13 @@
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using Mirevo.LocalServices.Roleplay;
 
 namespace Mirevo.LocalServices.Submissions;
 
 /// <summary>One answer of a submission, and the figures by which it is judged. What was not measured is null.</summary>
 /// <param name="Title">The unit's name for it.</param>
-internal sealed record Answer(SubmittedMetrics Metrics, string? Title)
+/// <param name="Talk">How a free talk went; null for all other answers.</param>
+internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedback? Talk = null)
 {
     private const string Platform = "PICO";
 

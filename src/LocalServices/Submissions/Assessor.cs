@@ -33,6 +33,7 @@ internal sealed record Assessment
 /// <summary>Judges an answer by what was measured. The weakest side comes first, what nobody measured last.</summary>
 internal sealed class Assessor
 {
+    private const string LanguageModel = "LLM";
     private const float Good = 0.45f;
     private const float Excellent = 0.9f;
 
@@ -66,18 +67,28 @@ internal sealed class Assessor
     public static Assessment[] Assess(Answer answer, FeedbackTexts texts)
     {
         var assessor = new Assessor(answer, texts);
+        assessor.AssessTalk();
         assessor.AssessWords();
         assessor.AssessVoice();
         assessor.AssessBody();
-        return [.. assessor._found.OrderBy(static item => item.Status != "Ok").ThenBy(static item => item.Score)];
+        return [.. assessor._found.OrderBy(static item => item.Type != LanguageModel).ThenBy(static item => item.Status != "Ok").ThenBy(static item => item.Score)];
+    }
+
+    /// <summary>What counts in a free talk is where it led.</summary>
+    private void AssessTalk()
+    {
+        if (_answer.Talk is { } talk)
+            Add("talk", LanguageModel, talk.Score, talk.Text);
     }
 
     private void AssessWords()
     {
+        AddFillers();
+        if (_answer.Talk is not null)
+            return; // Nobody answers another at length, and with a moment, a reason and an end.
         Add("length", "Length", _length, _words.WordCount, 0);
         if (_answer.Planned is { } planned)
             Add("time", "DurationTarget", _time, _answer.Seconds / planned, 1, ("expected", planned), ("seconds", _answer.Seconds));
-        AddFillers();
         AddStructure();
     }
 

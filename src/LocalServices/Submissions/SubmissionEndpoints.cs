@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Mirevo.LocalServices.Accounts;
+using Mirevo.LocalServices.Roleplay;
 
 namespace Mirevo.LocalServices.Submissions;
 
@@ -10,19 +11,20 @@ namespace Mirevo.LocalServices.Submissions;
 internal static class SubmissionEndpoints
 {
     public static void MapSubmissions(
-        this IEndpointRouteBuilder routes, SubmissionStore submissions, ReportWriter reports, AccountStore accounts, Action<string> log)
+        this IEndpointRouteBuilder routes, SubmissionStore submissions, ReportWriter reports, AccountStore accounts, Conversations conversations, Action<string> log)
     {
-        routes.MapPost("/submissions", (NewSubmission body, string lang, HttpRequest request) =>
+        routes.MapPost("/submissions", async (NewSubmission body, string lang, HttpRequest request, CancellationToken end) =>
         {
             if (!IsReadable(body.Meta))
                 return Results.BadRequest();
+            var talk = await conversations.TellHowItWent(body.ChatId, end);
             var submission = new Submission
             {
                 ID = Database.NewID(),
                 Created = DateTime.UtcNow,
                 Language = lang,
                 Beginning = body with { Metrics = body.Metrics with { Metrics = null, Transcript = null } },
-            }.With(body.Metrics, body.Meta);
+            }.With(body.Metrics, body.Meta, talk);
             submissions.Add(submission, SenderOf(request));
             log($"Submission {submission.ID}: an answer of {body.Metrics.CaptureDuration:0} s");
             return Reply(submission);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Mirevo.LocalServices.Roleplay;
 
 namespace Mirevo.LocalServices.Submissions;
 
@@ -11,7 +12,8 @@ internal sealed record NewSubmission(
     string? AssignmentId = null,
     string? UnitId = null,
     string? CustomisationId = null,
-    string? ClassId = null);
+    string? ClassId = null,
+    string? ChatId = null);
 
 /// <summary>What is added later: another answer, what was said to a coach, or only who may see it.</summary>
 internal sealed record SubmissionChange(SubmittedMetrics? Metrics = null, JsonObject? Meta = null);
@@ -49,11 +51,12 @@ internal sealed record Submission
     public bool IsCoachSubmitted { get; init; }
 
     /// <summary>An answer that is given again takes the place of the earlier one.</summary>
-    public Submission With(SubmittedMetrics? metrics, JsonObject? meta)
+    /// <param name="talk">What there is to say about a free talk.</param>
+    public Submission With(SubmittedMetrics? metrics, JsonObject? meta, TalkFeedback? talk = null)
     {
         var changed = this with { AiCoachTranscript = metrics?.AiCoachTranscript ?? AiCoachTranscript };
         if (metrics?.Transcript is not null && meta?["sectionIndex"] is { } index)
-            changed.Answers[index.GetValue<int>()] = new Answer(metrics, meta["overrides"]?["sectionTitle"]?.GetValue<string>());
+            changed.Answers[index.GetValue<int>()] = new Answer(metrics, meta["overrides"]?["sectionTitle"]?.GetValue<string>(), talk);
         return changed;
     }
 }

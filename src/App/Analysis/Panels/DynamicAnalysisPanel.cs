@@ -1,5 +1,6 @@
 using Mirevo.Analysis.Reports;
 using Mirevo.Engine.Timing;
+using Mirevo.LanguageModel;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.Analysis.Panels;
@@ -13,6 +14,7 @@ public sealed class DynamicAnalysisPanel : BoxComponent
     private Row _header = null!;
     private LinkedTextPages _feedback = null!;
     private Button _transcriptButton = null!;
+    private Button _reportButton = null!;
     private Group _extra = null!;
 
     public void SetupPanel(Assessment assessment, Transcript? sectionTranscript, Action close)
@@ -23,6 +25,8 @@ public sealed class DynamicAnalysisPanel : BoxComponent
         _header.AddIconButton("close", "icons/close", close, ControlStyle.Bare);
         _feedback.SetText(TextUtils.AsLiteral(assessment.Feedback ?? ""));
         _transcriptButton.Object.ActiveSelf = assessment.Type is AssessmentType.Fillers or AssessmentType.LLM;
+        _reportButton.Object.ActiveSelf = assessment.Type == AssessmentType.LLM;
+        _reportButton.Clicked.Add(() => LLMReportManager.Ask(assessment.Feedback ?? "", ReportManager.Instance?.CurrentReport?.Id));
         _transcriptButton.Clicked.Add(() => OpenTranscriptPanel(sectionTranscript));
     }
 
@@ -35,8 +39,10 @@ public sealed class DynamicAnalysisPanel : BoxComponent
         _feedback = _main.AddChild<LinkedTextPages>();
         _feedback.Colour = Palette.Text;
         _main.AddSpace();
-        _transcriptButton = _main.AddRow().AddButton(
+        var actions = _main.AddRow(Space.Small);
+        _transcriptButton = actions.AddButton(
             Localisation.GetText("analytics/transcript"), static () => { }, ControlStyle.Secondary, "article");
+        _reportButton = actions.AddIconButton("flag", "dialog/llmConversationUI/report", static () => { }, ControlStyle.Bare);
         _extra = this.AddChild<Group>("Extra").Fill();
         _extra.Object.ActiveSelf = false;
     }
