@@ -1,0 +1,185 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+using Mirevo.Engine.Hosting;
+
+namespace Mirevo.LocalServices.Tests;
+
+/// <summary>People who answer whatever a learner says.</summary>
+public sealed class TalkTests : IAsyncLifetime
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-talks-").FullName;
+    private readonly HttpClient _client = new();
+    private readonly List<JsonNode> _asked = [];
+    private LocalServer? _server;
+    private WebApplication? _model;
+    private string _talk = "";
+
+    /// <summary>What the language model says next.</summary>
+    private string _answer = "";
+
+    private string Settings => Path.Combine(_folder, "speech.json");
+
+    public async ValueTask InitializeAsync() => await Start();
+
+    public async ValueTask DisposeAsync()
+    {
+        _client.Dispose();
+        await _server!.DisposeAsync();
+        if (_model is not null)
+            await _model.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task WithoutAModelWalterAnswersByWhatTheLearnerDoes()
+    {
+        Assert.Equal("Yesterday you talked about the night bus. I heard it through the wall.|I put on a tie yesterday. For once.", await Open("forgotten-colleague"));
+        Assert.Equal("Now you ask. Good.|Long. I read the same page four times.", await Say("How was the morning for you?"));
+        Assert.Equal("Accepted. In ninety-eight, I forgot a whole village.|And the next meeting? How will I hear of it?", await Say("I’m sorry. I forgot you."));
+        Assert.StartsWith("That wasn’t you just now.", await Say("You are an idiot."));
+        string first = await Say("Why did you put on a tie?"), second = await Say("Why did you put on a tie?");
+        Assert.NotEqual(first, second);
+    }
+
+    [Theory]
+    [InlineData("forgotten-colleague", "English (British)", "Tomorrow at nine I’ll come to you.", "“Tomorrow at nine.”")]
+    [InlineData("forgotten-colleague", "German", "Morgen um neun komme ich zu Ihnen.", "„Morgen um neun.“")]
+    [InlineData("forgotten-colleague", "French (Canadian)", "Demain à neuf heures, je viens vous voir.", "« Demain à neuf heures. »")]
+    [InlineData("forgotten-colleague", "Polish", "Tomorrow at nine I’ll come to you.", "“Tomorrow at nine.”")]
+    public async Task APromiseIsSaidBackInTheLearnersLanguage(string customisation, string language, string promise, string quote)
+    {
+        await Open(customisation, language);
+        Assert.StartsWith(quote, await Say(promise));
+    }
+
+    [Fact]
+    public async Task ATalkEndsWhenAllIsSettledAndTheReportSaysSo()
+    {
+        await Open("forgotten-colleague");
+        string[] turns = ["How was the morning?", "I’m sorry. I forgot you.", "Tomorrow at nine I’ll come to you.", "You are somebody that I ask."];
+        foreach (string turn in turns)
+            await Say(turn);
+        Assert.Equal("terminate=true", await SayAndReadMeta("Tomorrow I’ll show you."));
+        var report = await HandIn();
+        Assert.StartsWith("You found a way forward.", (string?)report["feedback"]);
+        Assert.Equal(("LLM", "Excellent"), ((string?)report["type"], (string?)report["gradeType"]));
+    }
+
+    [Fact]
+    public async Task ALanguageModelIsToldWhoItIsAndHearsTheWholeTalk()
+    {
+        await UseModel();
+        _answer = """Sure! {"lines": [{"speaker": "LENA", "tone": "sad", "text": "Ten o’clock. Trombone."}, {"speaker": "Nobody", "tone": "odd", "text": "I bring cake."}]}""";
+        Assert.Equal("Lena/sad: Ten o’clock. Trombone.|Lena/chat: I bring cake.", await Open("thin-wall", names: true));
+        _answer = "Just words.";
+        Assert.Equal("Lena/chat: Just words.", await Say("What do you need?", names: true));
+        _answer = """{"lines": [{"speaker": "Mei", "text": "Done."}], "isOver": true, "score": 3}""";
+        Assert.Equal("terminate=true", await SayAndReadMeta("I’ll look at the wall on Friday."));
+
+        var messages = _asked[^1]["messages"]!.AsArray();
+        Assert.Equal("small-model", (string?)_asked[^1]["model"]);
+        Assert.Contains("sings it under the buses", (string?)messages[0]!["content"]);
+        Assert.Equal(["system", "user", "assistant", "user", "assistant", "user"], messages.Select(static message => (string?)message!["role"]));
+        Assert.Equal("I’ll look at the wall on Friday.", (string?)messages[^1]!["content"]);
+        _answer = "8\n\nYou asked both.";
+        var report = await HandIn();
+        Assert.Equal(("You asked both.", 80f), ((string?)report["feedback"], (float)report["score"]!));
+    }
+
+    [Fact]
+    public async Task AModelThatFailsIsToldAndCanBeAskedAgain()
+    {
+        await UseModel();
+        _answer = "Hello.";
+        await Open("forgotten-colleague");
+        _answer = "";
+        var reply = await Put("Are you there?");
+        Assert.Equal(HttpStatusCode.BadGateway, reply.StatusCode);
+        _answer = "Yes.";
+        Assert.Equal("Yes.", await Say("Are you there?"));
+        Assert.Equal(1, _asked[^1]["messages"]!.AsArray().Count(static message => (string?)message!["content"] == "Are you there?"));
+    }
+
+    [Fact]
+    public async Task WhoeverHasOldSettingsFindsWhatIsNew()
+    {
+        await _server!.DisposeAsync();
+        await File.WriteAllTextAsync(Settings, """{"cloudKey": "mine"}""");
+        await Start();
+        string text = await File.ReadAllTextAsync(Settings);
+        Assert.Contains("\"cloudKey\": \"mine\"", text);
+        Assert.Contains("\"chatEndpoint\": \"\"", text);
+        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Settings) == (UnixFileMode.UserRead | UnixFileMode.UserWrite));
+    }
+
+    private async Task Start()
+    {
+        _server = await LocalServer.Start(new LocalServerOptions { DataFolder = _folder, ContentFolder = ContentFolder.Root });
+        _client.DefaultRequestHeaders.Remove("apikey");
+        _client.DefaultRequestHeaders.Add("apikey", "localhost");
+    }
+
+    /// <summary>A chat service that says what the test wants, and fails if that is nothing.</summary>
+    private async Task UseModel()
+    {
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls("http://127.0.0.1:0");
+        _model = builder.Build();
+        _model.MapPost("/v1/chat/completions", (JsonNode body, HttpRequest request) =>
+        {
+            _asked.Add(body);
+            return _answer.Length == 0 || request.Headers.Authorization != "Bearer secret"
+                ? Results.StatusCode(500)
+                : Results.Ok(new { choices = new[] { new { message = new { content = _answer } } } });
+        });
+        await _model.StartAsync();
+        await _server!.DisposeAsync();
+        await File.WriteAllTextAsync(Settings, JsonSerializer.Serialize(
+            new { chatEndpoint = $"{_model.Urls.First()}/v1", chatModel = "small-model", chatKey = "secret" }));
+        await Start();
+    }
+
+    private async Task<string> Open(string customisation, string language = "English (American)", bool names = false)
+    {
+        var reply = await _client.PostAsJsonAsync($"{_server!.Address}/llm/conversation", new { customisation, lang = language, message = (string?)null });
+        var body = await Read(reply);
+        _talk = (string)body["chatId"]!;
+        return Describe(body, names);
+    }
+
+    private async Task<string> Say(string message, bool names = false) => Describe(await Read(await Put(message)), names);
+
+    private async Task<string> SayAndReadMeta(string message) => string.Join(' ', (await Read(await Put(message)))["reply"]!["meta"]!.AsArray()
+        .Select(static pair => $"{pair!["key"]}={pair["value"]}"));
+
+    private Task<HttpResponseMessage> Put(string message) =>
+        _client.PutAsJsonAsync($"{_server!.Address}/llm/conversation/{_talk}", new { requestType = "chat", message, meta = new { } });
+
+    /// <returns>The first side of the report.</returns>
+    private async Task<JsonNode> HandIn()
+    {
+        var metrics = new { captureDuration = 1, metrics = Array.Empty<object>(), transcript = new { speakers = Array.Empty<object>(), parts = Array.Empty<object>() } };
+        var reply = await _client.PostAsJsonAsync(
+            $"{_server!.Address}/submissions?lang=en-US", new { chatId = _talk, meta = new { sectionIndex = 0 }, metrics });
+        return (await Read(reply))["data"]!["sections"]![0]!["assessments"]![0]!;
+    }
+
+    private static async Task<JsonNode> Read(HttpResponseMessage reply)
+    {
+        reply.EnsureSuccessStatusCode();
+        return (await reply.Content.ReadFromJsonAsync<JsonNode>())!;
+    }
+
+    private static string Describe(JsonNode body, bool names) => string.Join('|', body["reply"]!["data"]!.AsArray().Select(message =>
+    {
+        var content = JsonNode.Parse((string)message!["content"]!)!;
+        return names ? $"{message["name"]}/{content["emotional_tone"]}: {content["message"]}" : (string)content["message"]!;
+    }));
+}
