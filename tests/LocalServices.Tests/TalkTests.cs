@@ -42,7 +42,7 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Equal("Yesterday you talked about the night bus. I heard it through the wall.|I put on a tie yesterday. For once.", await Open("forgotten-colleague"));
         Assert.Equal("Now you ask. Good.|Long. I read the same page four times.", await Say("How was the morning for you?"));
         Assert.Equal("Accepted. In ninety-eight, I forgot a whole village.|And the next meeting? How will I hear of it?", await Say("I’m sorry. I forgot you."));
-        Assert.StartsWith("That wasn’t you just now.", await Say("You are an idiot."));
+        Assert.StartsWith("I’ve been called worse, by people in the rain.", await Say("You are an idiot."));
         string first = await Say("Why did you put on a tie?"), second = await Say("Why did you put on a tie?");
         Assert.NotEqual(first, second);
     }
@@ -62,10 +62,10 @@ public sealed class TalkTests : IAsyncLifetime
     public async Task ATalkEndsWhenAllIsSettledAndTheReportSaysSo()
     {
         await Open("forgotten-colleague");
-        string[] turns = ["How was the morning?", "I’m sorry. I forgot you.", "Tomorrow at nine I’ll come to you.", "You are somebody that I ask."];
+        string[] turns = ["How was the morning?", "I’m sorry. I forgot you.", "Tomorrow at nine I’ll come to you."];
         foreach (string turn in turns)
             await Say(turn);
-        Assert.Equal("terminate=true", await SayAndReadMeta("Tomorrow I’ll show you."));
+        Assert.Equal("terminate=true", await SayAndReadMeta("You are somebody that I ask."));
         var report = await HandIn();
         Assert.StartsWith("You found a way forward.", (string?)report["feedback"]);
         Assert.Equal(("LLM", "Excellent"), ((string?)report["type"], (string?)report["gradeType"]));

@@ -34,6 +34,13 @@ public sealed record LLMAnimationMapping
         return isStanding ? Stances.Stand_Neutral : Stances.Neutral;
     }
 
-    /// <param name="Gender">Other for everybody who has no entry of their own.</param>
-    public sealed record StanceEntry(LLMEmotion Emotion, Stances Stance, Gender Gender = Gender.Other);
+    public sealed record StanceEntry
+    {
+        public LLMEmotion Emotion { get; init; }
+
+        /// <summary>Other for everybody who has no entry of their own.</summary>
+        public Gender Gender { get; init; } = Gender.Other;
+
+        public Stances Stance { get; init; }
+    }
 }

@@ -54,21 +54,22 @@ public sealed class TalkVoice(LLMConversationSequence talk)
         ? chosen
         : AvatarBank.Current.FindAvatarInfoByID(person.AvatarID) is { } info ? AvatarBank.Current.ResolveVoiceProfile(info) : "";
 
-    private static bool CanSpeak(CharacterInfo person) =>
-        TTSService.FindLanguage(VoiceOf(person), RoleplayLanguages.Current) is not null || AzureTextToSpeech.GetAzureTTSVoiceById(VoiceOf(person)) is not null;
+    private static bool CanSpeak(CharacterInfo person) => !TTSService.IsMute && (TTSService.VoiceSupported(VoiceOf(person))
+        ? TTSService.FindLanguage(VoiceOf(person), RoleplayLanguages.Current) is not null
+        : AzureTextToSpeech.GetAzureTTSVoiceById(VoiceOf(person)) is not null);
 
     private static async Task<AudioClip?> Speak(TalkLine line)
     {
         var (person, part, mood) = line;
+        if (!CanSpeak(person))
+            return null;
         string voice = VoiceOf(person);
         if (TTSService.VoiceSupported(voice))
         {
-            return TTSService.FindLanguage(voice, RoleplayLanguages.Current) is { } language
-                ? await TTSService.GenerateAudioClip(part.Transcript, voice, mood.ToEmotionData(), language)
-                : null;
+            string language = TTSService.FindLanguage(voice, RoleplayLanguages.Current)!;
+            return await TTSService.GenerateAudioClip(part.Transcript, voice, mood.ToEmotionData(), language);
         }
-        if (AzureTextToSpeech.GetAzureTTSVoiceById(voice) is not { } older)
-            return null;
+        var older = AzureTextToSpeech.GetAzureTTSVoiceById(voice)!;
         var emotion = AzureEmotionData.Map(mood.ToEmotionData());
         return await AzureTextToSpeech.SynthesizeWav(part.Transcript, older with { EmotionalParameter = emotion }) is { } wav
             ? AudioUtility.ToAudioClip(wav, 0, "AzureTTS")

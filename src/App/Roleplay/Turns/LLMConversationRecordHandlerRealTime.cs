@@ -52,7 +52,10 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
             return false;
         _silence += World.Clock.Delta;
         double measured = _silence;
-        bool isAudible = _baselineSamples.Count >= MinBaselineSamples && MicLevel >= BaselineThreshold * _baselineSamples.Average();
+        // Words that are understood late may all have come with silence.
+        bool isAudible = _baselineSamples.Count >= MinBaselineSamples
+            && MVMicrophone.Instance is { NoSignalDetected: false }
+            && MicLevel >= BaselineThreshold * _baselineSamples.Average();
         if (measured >= GracePeriod && isAudible)
             _silence = 0;
         return measured >= MaxSilence - 1e-6;

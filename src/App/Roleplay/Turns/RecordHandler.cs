@@ -109,7 +109,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         UI.ShowAction(isRecording: false);
         Speech?.TrimDurationOnStop = SilenceAtEnd;
         yield return Reports.StopCollectingSample();
-        HandOver(Reports.ReportMetricsHelper.GetUserSpokenTranscript(), start, duration);
+        HandOver(Reports.ReportMetricsHelper.GetUserSpokenTranscript().Trim(), start, duration);
     }
 
     private void StopHearing()
@@ -119,20 +119,18 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         LetPeopleListen(false);
     }
 
-    private void HearPart(string text) => Show($"{_finished} {text}");
+    private void HearPart(string text)
+    {
+        if (string.IsNullOrWhiteSpace(text))
+            return; // A noise.
+        Hear();
+        UI.ShowOwnWords($"{_finished} {text}".Trim());
+    }
 
     private void HearPhrase(string text)
     {
+        HearPart(text);
         _finished = $"{_finished} {text}".Trim();
-        Show(_finished);
-    }
-
-    private void Show(string text)
-    {
-        if (string.IsNullOrWhiteSpace(text))
-            return;
-        Hear();
-        UI.ShowOwnWords(text.Trim());
     }
 
     private IEnumerator WaitToTypeCR()
@@ -143,12 +141,14 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         Recording?.StartUserTurn();
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId, isTyped: true);
         UI.HideCanvas();
+        UI.UpdateButtonStates(action: false, exit: false, report: false);
         var start = World.Clock.LocalNow;
         double from = World.Clock.Time;
         var panel = TypingPanel.Show(Talk);
         yield return Wait.Until(() => panel.IsDone || Talk.ExitRequested);
         yield return panel.HideCR();
         UI.ShowCanvas();
+        UI.UpdateButtonStates(action: false, exit: true, report: false);
         yield return Reports.StopCollectingSample(panel.Text);
         HandOver(panel.Text, start, (float)(World.Clock.Time - from));
     }

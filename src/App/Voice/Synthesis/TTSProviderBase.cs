@@ -28,8 +28,7 @@ internal abstract class TTSProviderBase
         catch (Exception error) when (
             error is HttpRequestException or InvalidOperationException or InvalidDataException or OperationCanceledException)
         {
-            if (error is HttpRequestException { StatusCode: HttpStatusCode.NotImplemented })
-                TTSService.NoteMuteness();
+            TTSService.IsMute |= error is HttpRequestException { StatusCode: HttpStatusCode.NotImplemented };
             MVLogger.Log($"Failed to generate audio clip: {error.Message}", LogClassification.Error);
             return null;
         }

@@ -31,19 +31,18 @@ public static class TTSService
     /// <summary>Whether there is such a voice, in any letter case.</summary>
     public static bool VoiceSupported(string voiceKey) => State.Current.Bank.GetVoiceProfile(voiceKey) is not null;
 
+    /// <summary>The speech service has nothing that could speak.</summary>
+    public static bool IsMute { get => State.Current.IsMute; internal set => State.Current.IsMute = value; }
+
     /// <summary>The language in which a voice speaks this one: the same, or its general form ("fr" for "fr-CA").</summary>
-    /// <returns>Null if it cannot, or if nothing here can speak at all.</returns>
+    /// <returns>Null if it cannot.</returns>
     public static string? FindLanguage(string voiceKey, string language)
     {
-        var state = State.Current;
         string[] fitting = [language, language.Split('-')[0]];
-        return state.IsMute || state.Bank.GetVoiceProfile(voiceKey) is not { } profile
+        return State.Current.Bank.GetVoiceProfile(voiceKey) is not { } profile
             ? null
             : Array.Find(fitting, code => profile.Providers.Any(provider => provider.Config is not null && provider.Languages.Contains(code)));
     }
-
-    /// <summary>The speech service has nothing that could speak.</summary>
-    internal static void NoteMuteness() => State.Current.IsMute = true;
 
     /// <summary>Speaks. A failure is logged and gives nothing.</summary>
     /// <param name="emotionData">"emotion" (an <see cref="LLMEmotion"/>) and "intensity" (a number), or "instruction".</param>

@@ -1,0 +1,156 @@
+using Mirevo.App.Tests.Backend;
+using Mirevo.App.Tests.Voice.Recognition;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
+using Mirevo.LanguageModel;
+using Mirevo.LocalServices;
+using Mirevo.Roleplay;
+using Mirevo.Voice.Recognition;
+
+namespace Mirevo.App.Tests.Roleplay;
+
+public sealed class RoleplayTests : IDisposable
+{
+    private readonly TalkApp _talk = new();
+
+    public void Dispose() => _talk.Dispose();
+
+    [Fact]
+    public void PeopleTalkUntilAllIsSettled()
+    {
+        _talk.Play();
+        string[] turns = ["How was the morning?", "I’m sorry. I forgot you.", "Tomorrow at nine I’ll come to you.", "You are somebody that I ask."];
+        foreach (string turn in turns)
+            _talk.Type(turn);
+        _talk.App.RunUntil(() => TalkApp.Step == "exit");
+        Assert.Equal("Walter: Good morning. I’ve kept you a chair.", _talk.Said[0]);
+        Assert.Equal("Walter: I’m next door until four. You only have to knock.", _talk.Said[^1]);
+        Assert.Equal(_talk.Said.Count, _talk.Said.Distinct().Count());
+        var transcript = Mirevo.Analysis.Reports.ReportManager.Instance!.ReportTranscript;
+        Assert.Equal(turns, transcript.Parts.Where(part => transcript.GetSpeakerName(part.SpeakerId) == "user").Select(static part => part.Text));
+    }
+
+    [Fact]
+    public void WhoeverEndsTheTalkSilencesThemAndHearsAFarewell()
+    {
+        _talk.Play();
+        _talk.App.RunUntil(() => _talk.Said.Count == 2);
+        _talk.App.Press("End");
+        _talk.App.WaitFor("Leave");
+        _talk.App.Run(0.5);
+        _talk.App.Press("Leave");
+        _talk.App.RunUntil(() => TalkApp.Step == "exit");
+        Assert.Equal(3, _talk.Said.Count);
+        Assert.Equal("Walter: You have to go. Leave the door open, please.", _talk.Said[2]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ATalkThatCannotBeginCanBeTriedAgain(bool isAllowed)
+    {
+        Keys.AIEnabled.Set(isAllowed);
+        _talk.Backend.Faults.Add(new Fault { Path = "/llm/conversation", Status = 500 });
+        _talk.Play();
+        _talk.Answer("E009", button: 1);
+        _talk.App.RunUntil(() => TalkApp.Step == "restart");
+        Assert.Equal(isAllowed, _talk.App.Lines.Exists(static line => line.Message.Contains("/llm/conversation")));
+    }
+
+    [Fact]
+    public void AfterAReplyThatDidNotComeTheLearnerSpeaksAgain()
+    {
+        _talk.Play();
+        _talk.WaitForTurn("Type");
+        _talk.Backend.Faults.Add(new Fault { Path = "/llm/conversation", Status = 500 });
+        _talk.Type("How was the morning?");
+        _talk.Answer("E008", button: 1);
+        _talk.WaitForTurn("Type");
+    }
+
+    [Fact]
+    public void OneFallsSilentForTwoSecondsButNotWhileTheApplicationIsPaused()
+    {
+        var words = SpokenWords.Say("Tell me about your last job.", pause: 0.5);
+        AudioRecorder.Of(_talk.App.World).Replace(new FileMicrophone(_talk.App.World.Clock, words));
+        Keys.VoiceAlternativeInput.Set(false);
+        Keys.VoiceRecognitionAllowed.Set(true);
+        Keys.RoleplayVoiceMode.Set("REALTIME");
+        _talk.Play();
+        _talk.App.WaitFor("Walter is listening");
+        string heard = "";
+        SpeechRecognitionManager.Instance!.PhraseProcessedEvent += text => heard = text;
+        _talk.App.Run(words.Seconds);
+        for (int i = 0; i < 20_000 && heard.Length == 0; i++)
+        {
+            _talk.App.RunFrame(0); // Recognition takes its own time.
+            Thread.Sleep(1);
+        }
+        _talk.App.Run(1.8);
+        PauseControl.SetHard(true);
+        _talk.App.Run(10);
+        PauseControl.SetHard(false);
+        Assert.NotNull(_talk.App.Find("Walter is listening"));
+        _talk.App.Run(0.3);
+        Assert.Null(_talk.App.Find("Walter is listening"));
+        _talk.App.RunUntil(() => RoleplayState.Current.UserMessage.Length > 0);
+        Assert.Equal(heard.Trim(), RoleplayState.Current.UserMessage);
+    }
+
+    [Fact]
+    public void TheBackendGetsWhatItNeedsAndNoMore()
+    {
+        _talk.Play("PauseNode", "{}");
+        using var backend = new RecordingBackend(_talk.App, """{"chatId":"7","reply":{"data":[],"meta":[{"key":"terminate","value":"TRUE"},{"key":"score","value":"<b>{{mood}}"}]}}""");
+        Keys.RoleplayLanguage.Set("en-GB");
+        _talk.App.RunUntil(() => LLMConversationManager.Open(null, ["mood", "missing"], "talk", default).IsCompleted);
+        var opening = backend.Get("POST /llm/conversation");
+        Assert.Equal(
+            """{"customisation":"forgotten-colleague","lang":"English (British)","message":null,"userInfo":{"gender":"","age":"","race":""},"overrides":{"mood":"calm"},"meta":null}""",
+            opening.Body);
+        Assert.DoesNotContain("sessiontoken", opening.Headers);
+        Assert.False(RoleplayState.Current.LLMTerminatedChat);
+
+        _talk.App.RunUntil(() => LLMConversationManager.Conversation!.ID == "7");
+        RoleplayState.Current.UserMessage = "Hello";
+        var answer = LLMConversationManager.Answer(default);
+        _talk.App.RunUntil(() => answer.IsCompleted);
+        Assert.Equal("""{"requestType":"chat","message":"Hello","meta":{}}""", backend.Get("PUT /llm/conversation/7").Body);
+        Assert.True(RoleplayState.Current.LLMTerminatedChat);
+        var session = ScenarioManager.Instance!.CurrentSession!;
+        Assert.Equal("TRUE", session.GetState("terminate"));
+        Assert.DoesNotContain("calm", Mustache.Replace("{{score}}", session.GetStates())); // What models write is no placeholder.
+    }
+
+    [Fact]
+    public void WhatLearnersSettleBeforeATalkLasts()
+    {
+        _talk.Play("GenericStepNode", """{ "prefab": "RoleplaySettings" }""");
+        Press("Change");
+        Press("German");
+        Press("Continue");
+        _talk.App.WaitFor("You talk in German.");
+        Press("Freely");
+        Press("Continue");
+        _talk.App.RunUntil(() => TalkApp.Step == "exit");
+        Assert.Equal((VoiceMode.realTime, "de-DE"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
+        ConfigManager.Reset(Layer.Volatile);
+        ConfigManager.LoadPersistent();
+        Assert.Equal((VoiceMode.realTime, "de-DE"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
+    }
+
+    [Theory]
+    [InlineData("", "en-US")]
+    [InlineData("FR-ca", "fr-FR")]
+    [InlineData("it-IT", "en-US")]
+    [InlineData("pl", "pl-PL")]
+    public void EachLanguageOfTheApplicationHasOneForTalks(string application, string talk) =>
+        Assert.Equal(talk, RoleplayLanguages.GetDefaultRoleplayLanguageForAppLocale(application));
+
+    private void Press(string button)
+    {
+        _talk.App.RunUntil(() => _talk.App.FindButton(button) is { IsInteractable: true }, button);
+        _talk.App.Run(1);
+        _talk.App.Press(button);
+    }
+}
