@@ -2,11 +2,14 @@ using Mirevo.App.Tests.SceneStaging;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.App.Tests.Voice;
 using Mirevo.Avatars;
+using Mirevo.Avatars.Motion;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Recording;
 using Mirevo.Dialogs.Replay;
+using Mirevo.Engine.Animation;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
+using Newtonsoft.Json;
 
 namespace Mirevo.App.Tests.Dialogs;
 
@@ -112,6 +115,39 @@ public sealed class ReplayTests : IDisposable
         Press("replay/changeView");
         Assert.Equal(Grace, Stage.Rig.CurrentPoVAvatar);
         Assert.Equal((clip, moment), (Grace.AnimationPlayer.Current!.Clip, Grace.AnimationPlayer.Current.Time));
+    }
+
+    /// <summary>From outside; with their own eyes, they look where they want.</summary>
+    [Fact]
+    public void TheLearnersHeadMovesAsItDid()
+    {
+        var motion = new CaptureSession { Fps = 10 };
+        for (int i = 0; i <= 40; i++)
+            motion.Add(new CaptureFrame { Time = i / 10f, Head = new(Vector3.UnitY, User.Transform.Rotation * Angles.FromEuler(0, 30, 0)) });
+        string turn = Directory.GetFiles(App.Folder, "user_turn_*.json", SearchOption.AllDirectories).Single();
+        File.WriteAllText(turn.Replace("user_turn", "user_data"), JsonConvert.SerializeObject(new { motion }));
+        Begin();
+        App.RunUntil(() => Bar.CurrentTime > 4);
+        Assert.Equal(30, FindTurn(), 3f);
+        Press("replay/playPause");
+        App.Run(5);
+        Assert.Equal(30, FindTurn(), 3f);
+        Press("replay/changeView");
+        Press("replay/changeView");
+        Assert.Equal(User, Stage.Rig.CurrentPoVAvatar);
+        App.Run(0.2);
+        Assert.Equal(TurnOf(Stage.Rig.EyeTransform.Rotation), FindTurn(), 3f);
+        Press("replay/next");
+        App.Run(0.5);
+        Assert.False(User.AvatarRecorder!.IsPlaying);
+
+        static float FindTurn() => TurnOf(User.Object.Get<Skeleton>()["Head"].Rotation);
+
+        static float TurnOf(Quaternion rotation)
+        {
+            var forward = Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(User.Transform.Rotation) * rotation);
+            return MathF.Atan2(forward.X, forward.Z) * Angles.ToDegrees;
+        }
     }
 
     [Fact]
