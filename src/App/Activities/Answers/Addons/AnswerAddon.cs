@@ -1,0 +1,54 @@
+using Mirevo.Sessions;
+using Mirevo.StepGraph;
+using Mirevo.Voice.Recognition;
+
+namespace Mirevo.Activities.Answers.Addons;
+
+/// <summary>Looks at what the learner says or types in the step that records it.</summary>
+public abstract class AnswerAddon : StepAddon
+{
+    private RecordingSequence? _recording;
+
+    /// <summary>All that was said in the step so far, or what was typed last.</summary>
+    protected string Transcript { get; private set; } = "";
+
+    protected static bool IsTyped => Keys.VoiceAlternativeInput.Value;
+
+    protected override void OnStart()
+    {
+        _recording = Object.FindInParents<RecordingSequence>();
+        _recording?.OnRecordingFinished += Finish;
+        SpeechRecognitionManager.Instance?.PhraseProcessedEvent += Hear;
+    }
+
+    protected override void OnDestroy()
+    {
+        _recording?.OnRecordingFinished -= Finish;
+        SpeechRecognitionManager.Instance?.PhraseProcessedEvent -= Hear;
+        ScenarioManager.Instance?.SaveCurrentSessionToLocalStorage();
+    }
+
+    /// <summary>The learner has said something more.</summary>
+    protected virtual void OnPhrase(string phrase)
+    {
+    }
+
+    protected virtual void OnAnswer()
+    {
+    }
+
+    private void Hear(string phrase)
+    {
+        if (IsTyped || phrase.Length == 0)
+            return;
+        Transcript += $"{phrase} ";
+        OnPhrase(phrase);
+    }
+
+    private void Finish()
+    {
+        if (IsTyped)
+            Transcript = RecordingSequence.GetTheMostRecentEntryInTranscript();
+        OnAnswer();
+    }
+}

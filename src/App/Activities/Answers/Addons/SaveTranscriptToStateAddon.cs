@@ -1,0 +1,20 @@
+using Mirevo.Sessions;
+
+namespace Mirevo.Activities.Answers.Addons;
+
+/// <summary>Keeps what the learner says in the state of the session, phrase by phrase.</summary>
+public sealed class SaveTranscriptToStateAddon : AnswerAddon
+{
+    /// <summary>The key that gets it.</summary>
+    public string StateID { get; set; } = "";
+
+    protected override void OnPhrase(string phrase) => Save();
+
+    protected override void OnAnswer() => Save();
+
+    private void Save()
+    {
+        if (Transcript.Length > 0)
+            ScenarioManager.Instance?.CurrentSession?.SetState(StateID, Transcript);
+    }
+}
