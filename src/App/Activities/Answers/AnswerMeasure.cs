@@ -74,7 +74,10 @@ internal sealed class LocalMeasure : AnswerMeasure
     public override void Abandon()
     {
         if (IsRunning && !_isTyped)
+        {
+            Analysis?.UpdateResponseTime();
             Speech?.StopListening();
+        }
         IsRunning = false;
     }
 }

@@ -99,7 +99,8 @@ public sealed partial class RecordingSequence
         var meter = ControlPanel.RecordingMeter;
         meter.StartTimer(RecordingData.MaxResponseTime);
         var recorder = CurrentlyEmbodiedAvatar?.AvatarRecorder;
-        recorder?.StartRecording();
+        if (recorder is { IsRecording: false }) // It may be measured already.
+            recorder.StartRecording();
         moments.RaiseStarted();
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingVoiceStarted));
         double start = World.Clock.Time;

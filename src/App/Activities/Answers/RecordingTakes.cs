@@ -51,12 +51,11 @@ public sealed class RecordingTakes
     public async Task AddRecordingAsync(RecordingTake take, NormalizeMode mode)
     {
         if (mode == NormalizeMode.Single)
-            await Task.Run(() => AudioUtility.Normalize(take.AudioRecording));
+            await Task.Run(() => Normalize([take]));
         AddRecording(take);
-        if (mode != NormalizeMode.Group)
-            return;
-        AudioClip?[] clips = [.. _recordings.Select(static one => one.AudioRecording)];
-        await Task.Run(() => AudioUtility.Normalize(clips));
+        RecordingTake[] all = [.. _recordings];
+        if (mode == NormalizeMode.Group)
+            await Task.Run(() => Normalize(all));
     }
 
     public void ClearRecordings() => _recordings.Clear();
@@ -65,6 +64,19 @@ public sealed class RecordingTakes
     {
         if (_recordings.Find(take => take.ID == id) is { } found)
             _recordings.Remove(found);
+    }
+
+    /// <summary>The loudest becomes as loud as can be. Who was changed before counts as they were recorded.</summary>
+    private static void Normalize(RecordingTake[] takes)
+    {
+        float peak = takes.Max(static take => AudioUtility.GetPeak(take.AudioRecording) / take.Gain);
+        if (peak == 0)
+            return;
+        foreach (var take in takes)
+        {
+            AudioUtility.ApplyGain(take.AudioRecording, 1 / (peak * take.Gain));
+            take.Gain = 1 / peak;
+        }
     }
 }
 
@@ -77,6 +89,9 @@ public sealed record RecordingTake
     public bool IsTyped { get; init; }
 
     public AudioClip? AudioRecording { get; init; }
+
+    /// <summary>How much louder the sound is than it was recorded.</summary>
+    internal float Gain { get; set; } = 1;
 
     public CaptureSession? Motion { get; init; }
 

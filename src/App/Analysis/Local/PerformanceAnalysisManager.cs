@@ -1,4 +1,5 @@
 using Mirevo.Analysis.Takes;
+using Mirevo.Analysis.Trackers;
 using Mirevo.Engine.Timing;
 using Mirevo.Voice.Recognition;
 
@@ -23,6 +24,7 @@ public sealed class PerformanceAnalysisManager : Singleton<PerformanceAnalysisMa
     private double _startTime;
     private bool _isTimed;
     private SpeechRecognitionManager? _speech;
+    private PitchDetection? _voice;
 
     /// <summary>The answer that is measured now, or was last.</summary>
     public AnalysisData? AnalysisData { get; private set; }
@@ -48,14 +50,20 @@ public sealed class PerformanceAnalysisManager : Singleton<PerformanceAnalysisMa
         if (!_isTimed || AnalysisData is null)
             return;
         _isTimed = false;
+        StopMeasuring();
         AnalysisData.ResponseTime += (float)(World.Clock.Time - _startTime);
         LetLastWordsCome(AnalysisData).Forget("Waiting for the last words of an answer");
     }
 
-    protected override void OnDestroy() => StopHearing();
+    protected override void OnDestroy()
+    {
+        StopMeasuring();
+        StopHearing();
+    }
 
     private void StartAnalysis()
     {
+        StopMeasuring();
         StopHearing();
         AnalysisData = new AnalysisData { Identifiable = CurrentAnalysisUIConfig, AnalysisSessionCount = 1 };
         VoiceMetadata = new VoiceMetadata();
@@ -65,9 +73,26 @@ public sealed class PerformanceAnalysisManager : Singleton<PerformanceAnalysisMa
         _isTimed = true;
         _speech = SpeechRecognitionManager.Instance;
         _speech?.OnFinalResultReceived += OnPhraseCompleted;
+        _voice = World.Scenes.Find<PitchDetection>();
+        _voice?.OnPitchDetected += AddVoice;
+        _voice?.StartTracking();
     }
 
     private void OnPhraseCompleted(AzureSpeechRecognitionResult phrase) => AnalysisData?.Transcript += $"{phrase.Text} ";
+
+    private void AddVoice(IReadOnlyList<float> pitches, float decibels)
+    {
+        float time = (float)(World.Clock.Time - _startTime);
+        VoiceMetadata?.AddPitchSample(pitches, time);
+        VoiceMetadata?.AddVolumeSample(decibels, time);
+    }
+
+    private void StopMeasuring()
+    {
+        _voice?.StopTracking(); // Tells the last piece.
+        _voice?.OnPitchDetected -= AddVoice;
+        _voice = null;
+    }
 
     private async Task LetLastWordsCome(AnalysisData data)
     {

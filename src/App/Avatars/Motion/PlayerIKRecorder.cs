@@ -37,8 +37,9 @@ public sealed partial class PlayerIKRecorder : Component
             return;
         }
         _complexConfig = config ?? new();
+        bool hasHands = AppSettings.Features.VR; // Otherwise they do not show where the learner's are.
         (_recordingRig.EyeTarget, _recordingRig.LeftHandTarget, _recordingRig.RightHandTarget) =
-            (body.Spine.HeadTarget, body.LeftArm.Target, body.RightArm.Target);
+            (body.Spine.HeadTarget, hasHands ? body.LeftArm.Target : null, hasHands ? body.RightArm.Target : null);
         Recording.StartTime = (float)World.Clock.Time;
         Recording.Fps = CaptureFPS;
         Recording.HasArmData = true;

@@ -1,0 +1,159 @@
+using Mirevo.Activities.Answers;
+using Mirevo.App.Tests.SceneStaging;
+using Mirevo.Avatars;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+using Mirevo.UI.Typing;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.App.Tests.Activities;
+
+public sealed class RecordedAnswerTests : IDisposable
+{
+    private readonly Stage _stage = new();
+
+    private static Avatar User => Stage.People.UserAvatar!;
+
+    private static Avatar Grace => Stage.People.GetAvatar("Grace")!;
+
+    private static MVMicrophone Microphone => MVMicrophone.Instance!;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void WhoHasAnsweredWatchesItFromTheListenersSeatAndComesBack()
+    {
+        Sit(Speech(seconds: 2));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 2 };
+        _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true });
+
+        var take = Assert.Single(task.RecordingTakeData.Recordings);
+        Assert.InRange(take.AudioRecording!.Seconds, 1.8f, 2.3f);
+        Assert.Equal(1, Mirevo.Voice.Sounds.AudioUtility.GetPeak(take.AudioRecording), tolerance: 0.01);
+        Assert.InRange(take.Motion!.Frames.Count, 30, 50);
+        Assert.All(take.Motion.Frames, static frame => Assert.True(frame.EyeLock && frame.LeftHand is null));
+
+        Stage.Begin(new PlaybackNode { RecordingData = task });
+        _stage.App.RunUntil(static () => User.VoiceSource!.IsPlaying);
+        Assert.Equal(Grace, Stage.Rig.CurrentPoVAvatar);
+        Assert.True(User.AvatarRecorder!.IsPlaying);
+        _stage.App.Run(1);
+        Assert.NotNull(User.EyesAndHead!.LookAtTarget);
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not PlaybackNode);
+        AssertIsBack();
+    }
+
+    /// <param name="away">How the learner goes: with the key for skipping, or out of the unit's step.</param>
+    [Theory]
+    [InlineData("skip")]
+    [InlineData("leave")]
+    public void WhoGoesWhileTheyAnswerOrWatchLeavesNothingOn(string away)
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 5 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        _stage.App.Run(1);
+        Go(away);
+        _stage.App.RunUntil(static () => !Microphone.IsRecording());
+        Assert.False(User.AvatarRecorder!.IsRecording);
+        Assert.Empty(task.RecordingTakeData.Recordings);
+
+        _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        Stage.Begin(new PlaybackNode { RecordingData = task });
+        _stage.App.RunUntil(static () => User.VoiceSource!.IsPlaying);
+        Go(away);
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not PlaybackNode);
+        _stage.App.RunFrame();
+        AssertIsBack();
+    }
+
+    /// <param name="speaks">Seconds of speech before the silence, which is noticed after a second.</param>
+    [Theory]
+    [InlineData(0, 5)]
+    [InlineData(3, 8)]
+    public void SilenceEndsAnAnswerButNotItsFirstSeconds(int speaks, double expected)
+    {
+        Sit(Speech(speaks));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 60 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true, AutoStop = true, MaxSilence = 5 });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        double start = _stage.App.World.Clock.Time;
+        _stage.App.RunUntil(static () => !User.AvatarRecorder!.IsRecording);
+        Assert.InRange(_stage.App.World.Clock.Time - start, expected - 0.05, expected + 1.2);
+    }
+
+    [Fact]
+    public void WhoCannotBeHeardIsToldOnceAndTypes()
+    {
+        Sit(microphone: null);
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" };
+        Stage.Begin(new RecordingNode { RecordingData = task, SaveTranscriptToState = true, TranscriptStateKey = "said" });
+        _stage.App.RunUntil(static () => SystemUIManager.PopupShowing);
+        Press("Continue");
+        Type("I work at a hotel.");
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
+        Assert.Equal("I work at a hotel.", ScenarioManager.Instance!.CurrentSession!.GetState("said"));
+
+        Stage.Begin(new RecordingNode { RecordingData = task });
+        Type("I like it there.");
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
+
+        Keys.VoiceAlternativeInput.Unset(Layer.Volatile); // The take is still a typed one.
+        Stage.Begin(new PlaybackNode { RecordingData = task });
+        _stage.App.RunUntil(static () => SystemUIManager.PopupShowing);
+        Assert.Equal(User, Stage.Rig.CurrentPoVAvatar);
+    }
+
+    /// <summary>A hum that comes and goes.</summary>
+    private static AudioClip Speech(int seconds) => new(
+        "speech",
+        [.. Enumerable.Range(0, seconds * 16000 + 1).Select(static i => MathF.Sin(i / 20f) * (0.3f + 0.2f * MathF.Sin(i / 3000f)))],
+        channels: 1,
+        rate: 16000);
+
+    /// <summary>The learner sits down across from Grace, where somebody may hear them.</summary>
+    private void Sit(AudioClip? microphone)
+    {
+        var world = _stage.App.World;
+        AudioRecorder.Of(world).Replace(new FileMicrophone(world.Clock, microphone ?? Speech(1)) { IsPluggedIn = microphone is not null });
+        Keys.VoiceRecognitionAllowed.Set(true);
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace"));
+    }
+
+    private static void Go(string away)
+    {
+        if (away == "skip")
+            StepSequencer.Instance!.CurrentStep!.SendInterrupt();
+        else
+            StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+    }
+
+    private static void AssertIsBack()
+    {
+        Assert.Equal(User, Stage.Rig.CurrentPoVAvatar);
+        Assert.True(User.Puppeting && User.EmbodiedByUser && !Grace.EmbodiedByUser);
+        Assert.False(User.VoiceSource!.IsPlaying || User.AvatarRecorder!.IsPlaying);
+        Assert.True(AppSettings.SoftPauseAllowed && AppSettings.HardPauseAllowed);
+    }
+
+    private void Type(string text)
+    {
+        Press("Type your answer");
+        _stage.App.RunUntil(() => _stage.App.World.Scenes.Find<FreeformTypeInFormHandler>() is { Object.ActiveInTree: true });
+        _stage.App.World.Scenes.Find<FreeformTypeInFormHandler>()!.Field.Value = text;
+        Press("Send");
+    }
+
+    private void Press(string label)
+    {
+        Button? Find() => _stage.App.World.Scenes.FindAll<Button>().Find(button => button.Object.ActiveInTree && button.Object.FindInChildren<Text>()?.Value == label);
+        _stage.App.RunUntil(() => Find() is not null);
+        _stage.App.Run(0.5);
+        Find()!.Clicked.Raise();
+    }
+}
