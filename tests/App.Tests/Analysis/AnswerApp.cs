@@ -45,20 +45,17 @@ internal sealed class AnswerApp : IDisposable
 
     public UserPerformanceTake Stop(string typed = "")
     {
-        Assert.True(Backend.Finish(Reports.StopCollectingSample(typed)));
+        var stop = Reports.StopCollectingSample(typed);
+        Wait(stop);
+        Assert.True(stop.GetAwaiter().GetResult());
         return Reports.GetLatestTake()!;
     }
 
-    /// <summary>Says the whole recording. The clock then stands still until its last word was understood.</summary>
-    public UserPerformanceTake Speak(string lastWord)
+    /// <summary>Says the whole recording.</summary>
+    public UserPerformanceTake Speak()
     {
         Start();
         App.Run(_recording!.Seconds);
-        for (int i = 0; i < 20_000 && !Reports.ReportMetricsHelper.GetUserSpokenTranscript().Contains(lastWord); i++)
-        {
-            App.RunFrame(0);
-            Thread.Sleep(1);
-        }
         return Stop();
     }
 
@@ -79,11 +76,20 @@ internal sealed class AnswerApp : IDisposable
         return Reports.CurrentReport!;
     }
 
-    public void Wait(Task task) => App.RunUntil(() => task.IsCompleted);
-
     public void Dispose()
     {
         Backend.Dispose();
         App.Dispose();
+    }
+
+    /// <summary>The clock stands still meanwhile: nobody gives up on a service that is slower than the test.</summary>
+    public void Wait(Task task)
+    {
+        for (int i = 0; i < 30_000 && !task.IsCompleted; i++)
+        {
+            App.RunFrame(0);
+            Thread.Sleep(1);
+        }
+        Assert.True(task.IsCompletedSuccessfully);
     }
 }

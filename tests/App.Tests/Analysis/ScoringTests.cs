@@ -57,7 +57,7 @@ public sealed class ScoringTests
     private static Assessment JudgeWeakest(AudioClip said)
     {
         using var app = new AnswerApp(said);
-        app.Speak("bed");
+        app.Speak();
         return app.HandIn().Sections!.Single().Assessments![0];
     }
 

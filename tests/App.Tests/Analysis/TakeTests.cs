@@ -10,7 +10,7 @@ public sealed class TakeTests
     public void AToneIsMeasuredAtItsHeight()
     {
         using var app = new AnswerApp(Tone(440, seconds: 2));
-        var take = app.Speak("");
+        var take = app.Speak();
         Assert.InRange(take.VoicePitchMetric.AveragePitch, 435, 445);
         Assert.InRange(take.VoicePitchMetric.Deviation, 0, 5);
         Assert.InRange(take.VoiceVolumeMetric.AverageDecibels, -10, -8);
@@ -25,7 +25,7 @@ public sealed class TakeTests
         using var app = new AnswerApp(SpokenWords.Say("I worked in a small hotel near the station.", pause: 0.3));
         app.Start(); // Whoever skips the step leaves this one on.
         app.App.Run(0.5);
-        var take = app.Speak("station");
+        var take = app.Speak();
         string[] words = take.TranscriptMetric.Transcript.ToLowerInvariant().Trim(' ', '.').Split(' ');
         Assert.Equal("station", words[^1]);
         Assert.Single(words, "hotel");

@@ -86,9 +86,11 @@ public sealed class DynamicAnalyticsSequence : Sequence
         string? id = RoleplayConversationTracker.Current.GetSubmissionId();
         return SubmissionMode switch
         {
-            DynamicAnalyticsSubmissionMode.Post => await manager.PostSubmission(SectionIndex, MetaOverrides),
             DynamicAnalyticsSubmissionMode.NoSubmission => await manager.GetSubmission(id),
-            _ => await manager.PutSubmission(id, Submit, SubmitAiCoach, SectionIndex, MetaOverrides),
+            // Whoever went on after the first answer could not be handed in still gets a report of the others.
+            DynamicAnalyticsSubmissionMode.Put when id is not null =>
+                await manager.PutSubmission(id, Submit, SubmitAiCoach, SectionIndex, MetaOverrides),
+            _ => await manager.PostSubmission(SectionIndex, MetaOverrides),
         };
     }
 

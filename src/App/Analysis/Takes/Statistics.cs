@@ -2,6 +2,14 @@ namespace Mirevo.Analysis.Takes;
 
 public static class Statistics
 {
+    public static float RootMeanSquare(ReadOnlySpan<float> samples)
+    {
+        float squares = 0;
+        foreach (float sample in samples)
+            squares += sample * sample;
+        return MathF.Sqrt(squares / samples.Length);
+    }
+
     /// <summary>Mean, and the deviation of all values from it; both are 0 without any.</summary>
     public static (float Mean, float Deviation) Describe(IEnumerable<float> values)
     {

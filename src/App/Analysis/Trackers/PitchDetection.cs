@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Takes;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.Voice.Recording;
 
@@ -70,14 +71,6 @@ public sealed class PitchDetection : Component, ITracker
         _lastPosition = position;
         _pitches.Clear();
         _tracker.Listen(_piece.AsSpan(0, count), _pitches);
-        OnPitchDetected?.Invoke(_pitches, MeasureLevel(_piece.AsSpan(0, count)));
-    }
-
-    private static float MeasureLevel(ReadOnlySpan<float> samples)
-    {
-        float squares = 0;
-        foreach (float sample in samples)
-            squares += sample * sample;
-        return Math.Max(Silence, 10 * MathF.Log10(squares / samples.Length));
+        OnPitchDetected?.Invoke(_pitches, Math.Max(Silence, 20 * MathF.Log10(Statistics.RootMeanSquare(_piece.AsSpan(0, count)))));
     }
 }

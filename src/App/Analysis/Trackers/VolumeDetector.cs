@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Takes;
 using Mirevo.Engine.Audio;
 using Mirevo.Voice.Recording;
 
@@ -46,7 +47,7 @@ public sealed class VolumeDetector : Singleton<VolumeDetector>
             (CurrentValue, _silence, SilenceTriggered) = (0, 0, false);
             return;
         }
-        CurrentValue = Type == DetectionType.RMS ? RootMeanSquare(_samples) : Math.Max(0, Peak(_samples));
+        CurrentValue = Type == DetectionType.RMS ? Statistics.RootMeanSquare(_samples) : Peak(_samples);
         if (CurrentValue < SilenceDetectionThreshold)
             CountSilence();
         else if (SilenceTriggered)
@@ -80,14 +81,6 @@ public sealed class VolumeDetector : Singleton<VolumeDetector>
         _silence = 0;
         SilenceTriggered = false;
         OnSilenceEnd?.Invoke();
-    }
-
-    private static float RootMeanSquare(float[] samples)
-    {
-        float squares = 0;
-        foreach (float sample in samples)
-            squares += sample * sample;
-        return MathF.Sqrt(squares / samples.Length);
     }
 
     private static float Peak(float[] samples)
