@@ -1,6 +1,6 @@
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
-using Mirevo.Voice.Recognition;
+using Mirevo.Voice;
 
 namespace Mirevo.Activities.Answers.Addons;
 
@@ -8,6 +8,7 @@ namespace Mirevo.Activities.Answers.Addons;
 public abstract class AnswerAddon : StepAddon
 {
     private RecordingSequence? _recording;
+    private ISpeechRecognition? _speech;
 
     /// <summary>All that was said in the step so far, or what was typed last.</summary>
     protected string Transcript { get; private set; } = "";
@@ -18,13 +19,14 @@ public abstract class AnswerAddon : StepAddon
     {
         _recording = Object.FindInParents<RecordingSequence>();
         _recording?.OnRecordingFinished += Finish;
-        SpeechRecognitionManager.Instance?.PhraseProcessedEvent += Hear;
+        _speech = World.Services.Find<ISpeechRecognition>();
+        _speech?.PhraseProcessedEvent += Hear;
     }
 
     protected override void OnDestroy()
     {
         _recording?.OnRecordingFinished -= Finish;
-        SpeechRecognitionManager.Instance?.PhraseProcessedEvent -= Hear;
+        _speech?.PhraseProcessedEvent -= Hear;
         ScenarioManager.Instance?.SaveCurrentSessionToLocalStorage();
     }
 

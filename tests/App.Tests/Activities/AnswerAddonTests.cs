@@ -1,0 +1,60 @@
+using Mirevo.Activities.Answers;
+using Mirevo.Activities.Answers.Addons;
+using Mirevo.App.Tests.Dialogs;
+using Mirevo.App.Tests.StepGraph;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.Activities;
+
+public sealed class AnswerAddonTests : IDisposable
+{
+    private readonly DialogApp _app = new();
+
+    public AnswerAddonTests()
+    {
+        Keys.VoiceAlternativeInput.Set(true);
+        var terms = new TermSource("test");
+        terms.Add("en", [new("asked/closed", "yes or no"), new("asked/open", "what|which, tell me"), new("asked/long", "once upon a time, then, so")]);
+        Localisation.LoadLocalisationFromScenario(terms);
+    }
+
+    private static Session Session => ScenarioManager.Instance!.CurrentSession!;
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData("WHAT, and which? Tell me!", "open", "1")]
+    [InlineData("Whatever", "closed", "1")] // Nothing was said that counts, so the first set wins.
+    [InlineData("Then what? So tell me.", "open", "1")] // The first of equals.
+    [InlineData("Then, so what", "long", "1")]
+    public void TheSetWithTheMostPhrasesGetsAPoint(string answer, string winner, string score)
+    {
+        Give(answer, new ZEL_PhrasesAnalysisAddon { LocalisationID = "asked/" });
+        Assert.Equal((score, "True"), (Session.GetState(winner), Session.GetState($"{winner}_flag")));
+        Assert.Equal(2, new[] { "closed", "open", "long" }.Count(static id => string.IsNullOrEmpty(Session.GetState(id))));
+    }
+
+    [Theory]
+    [InlineData(true, "1", "")]
+    [InlineData(false, "1", "0")]
+    public void OneSetCanWinByASinglePhrase(bool isBinary, string open, string closed)
+    {
+        Give("Once upon a time, then, so: what?", new MostPhrasesAnalysisAddon { LocalisationID = "asked/", DefaultID = isBinary ? "open" : "", BinaryOutput = isBinary });
+        Assert.Equal((open, closed), (Session.GetState("open"), Session.GetState("closed") ?? ""));
+    }
+
+    private void Give(string answer, StepAddon addon)
+    {
+        _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AddOnPrefabs = [new Made(addon)] });
+        _app.App.RunUntil(() => _app.App.World.Scenes.Find<TextField>() is { IsRunning: true });
+        _app.App.Run(1);
+        _app.App.World.Scenes.Find<TextField>()!.Value = answer;
+        _app.App.Press("Send");
+        _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
+    }
+
+    private sealed class Made(StepAddon addon) : StepTemplate
+    {
+        public override void Build(SceneObject root) => root.Add(addon);
+    }
+}
