@@ -43,10 +43,8 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
     public static void RaiseEmbodimentChange(Avatar? avatar, bool embodied) =>
         Embodiment.Of(World.Current).Raise(avatar, embodied);
 
-    /// <summary>What language models may know of the learner.</summary>
-    public static SimpleAvatarInfo GetUserAvatarInfo() => AvatarBank.Current.FindAvatarInfoByID(Profile.CurrentAvatar) is { } info
-        ? new($"{info.Gender}", $"{info.AgeGroup}", $"{info.GetPrimaryBackground()}")
-        : new("", "", "");
+    /// <inheritdoc cref="UserProfile.DescribeAvatar"/>
+    public static SimpleAvatarInfo GetUserAvatarInfo() => Profile.DescribeAvatar();
 
     /// <summary>Makes the learner somebody else, and keeps that.</summary>
     /// <returns>False after a failure, of which the learner has heard; they are who they were.</returns>

@@ -1,3 +1,6 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
 namespace Mirevo.LanguageModel;
 
 /// <summary>How far a question to the language model has got.</summary>
@@ -10,4 +13,18 @@ public enum LLMResponseStatus
 }
 
 /// <summary>What the backend says of a failure.</summary>
-public sealed record LLMError(string Code = "", string Msg = "", string StatusCode = "");
+public sealed record LLMError(string? Code = null, string? Msg = null, string? StatusCode = null)
+{
+    /// <param name="reply">What came in place of an answer, with an "error" in it or not.</param>
+    public static LLMError Read(string reply)
+    {
+        try
+        {
+            return (JToken.Parse(reply) as JObject)?["error"]?.ToObject<LLMError>() ?? new LLMError();
+        }
+        catch (JsonException)
+        {
+            return new LLMError();
+        }
+    }
+}

@@ -6,7 +6,6 @@ using Mirevo.Engine;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
-using Newtonsoft.Json;
 
 namespace Mirevo.Roleplay;
 
@@ -31,7 +30,7 @@ public static class LLMConversationManager
         (conversation.ID, conversation.InitResponse, conversation.ChatResponse) = ("", new(), new());
         var response = conversation.InitResponse;
         string? customisation = ContentTracker.Current.SelectedCustomisationID;
-        if (!LLMRequestsData.CanUseLLM || !AppSettings.Features.Internet || string.IsNullOrEmpty(customisation))
+        if (!LLMRequestsData.CanUseLLM || string.IsNullOrEmpty(customisation))
         {
             response.Status = LLMResponseStatus.Failed;
             return;
@@ -59,7 +58,7 @@ public static class LLMConversationManager
     {
         var conversation = Conversation!;
         var response = conversation.ChatResponse = new();
-        if (!LLMRequestsData.CanUseLLM || !AppSettings.Features.Internet)
+        if (!LLMRequestsData.CanUseLLM)
         {
             response.Status = LLMResponseStatus.Failed;
             return;
@@ -97,23 +96,11 @@ public static class LLMConversationManager
             RoleplayState.Current.Messages = response.Reply.Data;
             return answer.ChatId ?? "";
         }
-        response.Error = ReadError(reply.Text);
+        response.Error = LLMError.Read(reply.Text);
         response.Status = LLMResponseStatus.Failed;
         MVLogger.Log($"LLM LLMResponse failed. {problem}");
         EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: false));
         return null;
-    }
-
-    private static LLMError ReadError(string text)
-    {
-        try
-        {
-            return JsonConvert.DeserializeObject<Wire>(text)?.Error ?? new();
-        }
-        catch (JsonException)
-        {
-            return new LLMError();
-        }
     }
 
     private static void Apply(LLMConversationReply reply)

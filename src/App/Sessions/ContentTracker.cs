@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.LanguageModel;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
@@ -106,6 +107,7 @@ public sealed class ContentTracker
     {
         OpenCourseOverview = false;
         ExerciseFilters = [];
+        LLMManager.ForgetLearner();
     }
 
     /// <summary>Nothing of a course counts any more.</summary>

@@ -1,3 +1,4 @@
+using Mirevo.People;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -61,6 +62,11 @@ public sealed class UserProfile
     /// <summary>The learner of an outside platform who was signed in when that started the application.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public string? LaunchedFor { get; set; }
+
+    /// <summary>What language models may know of the learner.</summary>
+    public SimpleAvatarInfo DescribeAvatar() => AvatarBank.Current.FindAvatarInfoByID(CurrentAvatar) is { } info
+        ? new($"{info.Gender}", $"{info.AgeGroup}", $"{info.GetPrimaryBackground()}")
+        : new("", "", "");
 
     public bool HasCompletedOnboarding() => Keys.SkipOnboarding.Value || CompletedOnboarding;
 
