@@ -26,13 +26,13 @@ public sealed record LLMRequest
 public abstract record LLMActionData : DataRecord
 {
     /// <summary>Chooses the prompt at the backend.</summary>
-    [JsonProperty(Order = -3)]
+    [JsonProperty(Order = -4)]
     public string ActionId { get; init; } = "";
 
-    [JsonProperty(Order = -2)]
+    [JsonProperty(Order = -3)]
     public SimpleAvatarInfo? UserInfo { get; internal set; }
 
-    [JsonProperty(Order = -1)]
+    [JsonProperty(Order = -2)]
     public string EndUserId { get; internal set; } = "";
 
     /// <summary>Gathers the parameters.</summary>
