@@ -43,8 +43,9 @@ internal sealed partial class FeedbackTexts
     public string Write(string group, string name, IReadOnlyDictionary<string, string> values) =>
         Places().Replace(Get(group, name), place => values[place.Groups[1].Value]);
 
+    /// <summary>People type either apostrophe.</summary>
     private static Regex MakeSearch(string words) =>
-        new($@"(?<!\w)(?:{words})(?!\w)", RegexOptions.IgnoreCase, TimeSpan.FromSeconds(1));
+        new($@"(?<!\w)(?:{words.Replace("'", "['’]")})(?!\w)", RegexOptions.IgnoreCase, TimeSpan.FromSeconds(1));
 
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Places();

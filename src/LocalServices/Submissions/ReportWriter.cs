@@ -11,7 +11,8 @@ internal sealed class ReportWriter(string contentFolder)
     {
         var texts = FeedbackTexts.Load(contentFolder, submission.Language);
         var answers = submission.Answers
-            .Select(item => (Index: item.Key, Answer: item.Value, Assessments: Assessor.Assess(item.Value, texts)))
+            .Select(item => (Index: item.Key, Title: GetTitle(item.Key, item.Value, texts), item.Value.Metrics.Transcript,
+                Assessments: Assessor.Assess(item.Value, texts)))
             .ToArray();
         var first = submission.Beginning;
         return new
@@ -28,27 +29,36 @@ internal sealed class ReportWriter(string contentFolder)
             platform = first.Metrics.Platform,
             schemaVersion = SchemaVersion,
             title = texts.Get("report", "title"),
-            description = Describe(answers.SelectMany(static answer => answer.Assessments), texts),
+            description = Describe([.. answers.Select(static answer => (answer.Title, answer.Assessments))], texts),
             locale = submission.Language,
             sections = answers.Select(item => new
             {
                 id = item.Index.ToString(CultureInfo.InvariantCulture),
                 sectionIndex = item.Index,
-                sectionTitle = item.Answer.Title ?? texts.Write(
-                    "report", "section", new Dictionary<string, string> { ["number"] = $"{item.Index + 1}" }),
+                sectionTitle = item.Title,
                 assessments = item.Assessments,
-                transcript = item.Answer.Metrics.Transcript,
+                transcript = item.Transcript,
             }),
         };
     }
 
+    private static string GetTitle(int index, Answer answer, FeedbackTexts texts) =>
+        answer.Title ?? texts.Write("report", "section", new Dictionary<string, string> { ["number"] = $"{index + 1}" });
+
     /// <summary>Names one thing, however much there would be.</summary>
-    private static string Describe(IEnumerable<Assessment> assessments, FeedbackTexts texts)
+    private static string Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, FeedbackTexts texts)
     {
-        var weakest = assessments.Where(static item => item.Status == "Ok").MinBy(static item => item.Score);
-        return weakest is null ? ""
-            : weakest.GradeType == "Poor"
-                ? texts.Write("report", "first", new Dictionary<string, string> { ["title"] = weakest.Title })
-                : texts.Get("report", "done");
+        var judged = answers.SelectMany(static answer => answer.Assessments.Select(item => (answer.Title, Item: item)))
+            .Where(static side => side.Item.Status == "Ok").ToList();
+        if (judged.Count == 0)
+            return "";
+        var (section, weakest) = judged.MinBy(static side => side.Item.Score);
+        return weakest.GradeType != "Poor"
+            ? texts.Get("report", "done")
+            : texts.Write("report", answers.Count > 1 ? "firstOf" : "first", new Dictionary<string, string>
+            {
+                ["title"] = weakest.Title,
+                ["section"] = section,
+            });
     }
 }
