@@ -56,7 +56,7 @@ public sealed class MiniProgressBarUI : BoxComponent
         _reached.Clear();
         CurrentCheckpointIndex = -1;
         var units = ScenarioManager.Instance;
-        foreach (var node in Checkpoints ?? units?.CurrentScenario?.GetOrderedCheckpointNodes(includeNotOnMenu: true) ?? [])
+        foreach (var node in Checkpoints ?? units?.UnitScenario?.GetOrderedCheckpointNodes(includeNotOnMenu: true) ?? [])
             AddPoint(node, highlightMode, Session ?? units?.CurrentSession);
         (_text.Opacity, _icon.Opacity, _icon.Transform.LocalScale) = (0, 1, Vector3.One);
         _highlight.Object.ActiveSelf = Count > 0;

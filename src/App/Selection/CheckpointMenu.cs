@@ -81,7 +81,8 @@ public sealed class CheckpointMenu
     /// <summary>Ends what plays, and goes on with the same unit from there.</summary>
     public static void PlayFrom(CheckpointNode checkpoint)
     {
-        var scenario = ScenarioManager.Instance!.CurrentScenario!;
+        ScenarioManager.Instance!.EndExercise();
+        var scenario = ScenarioManager.Instance.UnitScenario!;
         EnvironmentManager.Instance?.FromCheckpoint = true;
         StepSequencer.Instance!.AbortCurrentSequence();
         StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);

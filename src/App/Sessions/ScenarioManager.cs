@@ -16,6 +16,8 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
     /// <summary>The reporting handler of the platform that manages headsets, where there is one.</summary>
     private const string DeviceManagement = "ArborxrReporting";
 
+    private Scenario? _exercise;
+
     public ScenarioManager() => (Onboarding, Starting) = (new Onboarding(this), new SessionStart(this));
 
     /// <summary>All units of this application.</summary>
@@ -32,7 +34,12 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
     /// <summary>The unit that is played: not the chosen one while its onboarding runs.</summary>
     public UnitInfo? CurrentUnitInfo { get; private set; }
 
-    public Scenario? CurrentScenario { get; private set; }
+    /// <summary>What is played: another one than the unit's while an exercise plays within it.</summary>
+    public Scenario? CurrentScenario => _exercise ?? UnitScenario;
+
+    public Scenario? UnitScenario { get; private set; }
+
+    public bool IsInExercise => _exercise is not null;
 
     public Session? CurrentSession { get; set; }
 
@@ -137,6 +144,21 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         AddressablesManager.Current.UnloadScenario();
     }
 
+    /// <summary>People, views and texts are those of the exercise now; session and checkpoints stay those of the unit.</summary>
+    public void BeginExercise(Scenario exercise)
+    {
+        _exercise = exercise;
+        Texts.Load(exercise);
+    }
+
+    public void EndExercise()
+    {
+        if (!IsInExercise)
+            return;
+        _exercise = null;
+        Texts.Load(UnitScenario!);
+    }
+
     public void UnloadCurrentSession()
     {
         CurrentSession = null;
@@ -168,7 +190,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
     }
 
     // The scenario is kept by itself: it is still needed when the unit's content has been released.
-    internal void MakeCurrent(UnitInfo? unit) => (CurrentUnitInfo, CurrentScenario) = (unit, unit?.Scenario);
+    internal void MakeCurrent(UnitInfo? unit) => (CurrentUnitInfo, UnitScenario, _exercise) = (unit, unit?.Scenario, null);
 
     protected override void OnCreate() => World.Services.Get<TermBook>().Set(Manifest.MakeTerms());
 

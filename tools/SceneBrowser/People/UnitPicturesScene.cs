@@ -27,6 +27,7 @@ public sealed class UnitPicturesScene : ApplicationScene
             [new("samuel", "Seat1", "sit_table_talk_2"), new("david", "Seat2", "sit_table_listen")], "telephone", "BetweenSeats"),
         new("one-moment", "office", new(0.05f, 1.45f, 0.35f), new(0.02f, 1.01f, -1.1f), 47,
             [new("samuel", "Seat1", "sit_table_talk", "Doubtful")], "sheet", "TableSeat1"),
+        new("where-you-stand", "0051_AI_Coach_Environment", new(0.45f, 1.24f, 0.75f), new(0.06f, 1.2f, -0.75f), 38, [new("grace", "Seat1", "sit_table_listen")]),
         new("mirevo.quiz", "quiet_room", new(0.4f, 1.25f, 0.7f), new(-0.9f, 0.95f, -1.8f), 42, []),
         new("mirevo.questionnaire", "quiet_room", new(0.2f, 1.2f, 0.4f), new(1.15f, 0.75f, -1.9f), 42, []),
         new("who-listens", "meeting_room", new(-0.35f, 1.35f, 0.8f), new(0.48f, 1.04f, -0.75f), 44,

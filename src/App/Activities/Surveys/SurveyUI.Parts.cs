@@ -65,7 +65,7 @@ public sealed partial class SurveyUI
     private void AddFooter()
     {
         var footer = _question.AddRow(Space.Small);
-        footer.Padding = new Edges(0, Space.Tiny, 0, 0);
+        footer.Padding = new Edges(0, Space.Hair, 0, 0);
         _legend = footer.AddRow(Space.Small);
         var line = _legend.AddChild<Background>().Sized(LegendWidth, 4);
         line.Surface = new Surface(Palette.TextSoft, Radius.Pill);
@@ -93,7 +93,9 @@ public sealed partial class SurveyUI
         _title.Value = CurrentSurvey.GetText($"{questionID}/header") is { Length: > 0 } own ? own : CurrentSurvey.GetText("header");
         _questionText.Value = CurrentSurvey.GetText($"{questionID}/question");
         _instructions.Value = CurrentSurvey.GetText("instructions");
-        _instructions.Object.ActiveSelf = _instructions.Value.Length > 0;
+        // A question of two lines takes their place, so that the panel still fits below faces.
+        bool isLong = _questionText.ContentHeight(Box.Width!.Value - 2 * Metrics.PanelPadding) > TypeStyle.Title.Line;
+        _instructions.Object.ActiveSelf = _instructions.Value.Length > 0 && !isLong;
         _rangeLow.Value = CurrentSurvey.GetText($"{questionID}/lowvaluetext");
         _rangeHigh.Value = CurrentSurvey.GetText($"{questionID}/highvaluetext");
         (_counter.Count, _counter.Page) = (CurrentSurvey.Questions.Count, CurrentSurvey.Questions.TakeWhile(one => one != questionID).Count());

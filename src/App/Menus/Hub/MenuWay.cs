@@ -22,7 +22,7 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
             IsInHeadset = false,
             NeedsPause = true,
             IsOffered = static () => !ContentTracker.Current.IsPlayingCourse,
-            CanBeTaken = static () => ScenarioManager.Instance?.CurrentScenario?.HasCheckpoints(ignoreNonMenuCheckpoints: true) == true,
+            CanBeTaken = static () => ScenarioManager.Instance?.UnitScenario?.HasCheckpoints(ignoreNonMenuCheckpoints: true) == true,
         },
         new("skip_next", "menu/skip", MenuActions.Skip)
         {

@@ -38,6 +38,14 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
     /// <inheritdoc cref="UnitDownloads.DownloadSceneBasicAsync"/>
     public Task<AddressableStatus> DownloadSceneBasicAsync(AssetReference scene) => _downloads.DownloadSceneBasicAsync(scene);
 
+    /// <summary>Fetches what is missing of a unit, if that can be had, and loads it.</summary>
+    public async Task<bool> PrepareForPlayAsync(UnitInfo unit)
+    {
+        await LoadCatalogAsync();
+        await DownloadForPlayAsync(unit); // Without a connection, what is here already will do.
+        return (await LoadForPlayAsync(unit)).Passed;
+    }
+
     /// <summary>Loads a unit and the onboarding that may have to run before it.</summary>
     public async Task<AddressableStatus> LoadForPlayAsync(UnitInfo unit)
     {

@@ -56,6 +56,11 @@ public sealed class CheckpointNode : StepNode
             Halt("needs a session.");
             return;
         }
+        if (manager.IsInExercise)
+        {
+            OnExit("exit"); // The learner goes on from a checkpoint of the unit around it.
+            return;
+        }
         if (unit.IsOnboardingUnit && MathF.Abs(ModulePercentage - 100) < 0.001f)
             CompleteOnboarding(session);
         if (UserProfileManager.Instance?.IsCheckpointAvailableToUser(unit.ID, ID) == false)

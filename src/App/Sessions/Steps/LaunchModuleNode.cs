@@ -42,10 +42,7 @@ public sealed class LaunchModuleNode : StepNode
         if (manager.Manifest.GetUnitInfoWithID(ModuleID, allowNullResult: false) is not { } unit)
             return false;
         manager.SetLaunchSettings(unit);
-        var packs = AddressablesManager.Current;
-        await packs.LoadCatalogAsync();
-        await packs.DownloadForPlayAsync(unit); // Without a connection, what is here already will do.
-        if (!(await packs.LoadForPlayAsync(unit)).Passed)
+        if (!await AddressablesManager.Current.PrepareForPlayAsync(unit))
             return false;
         token.ThrowIfCancellationRequested();
         await manager.CreateOrResumeSession();
