@@ -29,6 +29,8 @@ public static class DemoData
         JsonObject[] prepared = [.. playable.SelectMany(customisations.OfUnit)];
         object[] modules = [.. prepared.Where(static one => !IsRoleplay(one)).Select(PreparedUnit), .. playable.Select(PlainUnit)];
         object[] roleplays = [.. prepared.Where(IsRoleplay).Select(PreparedUnit)];
+        // Whoever serves other units may have no quizzes.
+        object[] checks = units.IDs.Contains("mirevo.quiz") ? [Task("check", courses.FirstCheck)] : [];
         using var connection = database.Open();
         using var transaction = connection.BeginTransaction();
         connection.Execute(
@@ -36,7 +38,7 @@ public static class DemoData
             new[] { "Robin", "Amina", "Jonas", "Sam", "Kim" }.Select(static name => new { ID = name.ToLowerInvariant(), Name = name, Account }));
         AddClass(
             connection, "interviews", "Job interviews", isOpen: true,
-            [Task("course", courses.FirstInterview), Task("check", courses.FirstCheck), .. modules.Take(1), .. roleplays.Take(1)], "robin", "amina", "jonas");
+            [Task("course", courses.FirstInterview), .. checks, .. modules.Take(1), .. roleplays.Take(1)], "robin", "amina", "jonas");
         object[] many =
             [.. modules, .. roleplays, Task("course", courses.FirstInterview), Task("speaking", courses.SpeakUp)];
         AddClass(connection, "speeches", "Speeches", isOpen: false, [.. many.Take(ManyTasks)], "kim");
