@@ -1,6 +1,10 @@
+using System.Net;
+using System.Net.Http.Json;
 using Mirevo.Analysis.Reports;
 using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Engine.Audio;
+using Mirevo.LocalServices;
+using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.Analysis;
 
@@ -50,8 +54,18 @@ public sealed class ScoringTests
         app.Type("I made tea.");
         Assert.True(app.Backend.Finish(app.Reports.PutSubmission(id, submit: true, submitAiCoach: false, sectionIndex: 1)));
         Assert.Equal([0, 1], app.Reports.CurrentReport!.Sections!.Select(static section => section.SectionIndex));
-        Assert.False(app.Backend.Finish(app.Reports.GetSubmission("somebody-elses")));
-        Assert.Equal(id, app.Reports.CurrentReport!.Id);
+        Assert.Equal(HttpStatusCode.NotFound, app.Backend.Finish(ReadAsSomebodyElse(id)));
+    }
+
+    private static async Task<HttpStatusCode> ReadAsSomebodyElse(string id)
+    {
+        using var client = new HttpClient { BaseAddress = new Uri($"{Keys.MirevoRegionalEndpoint.Value}/") };
+        client.DefaultRequestHeaders.Add("apikey", "localhost");
+        var login = new { code = DemoData.Codes[0], deviceType = "WINDOWS", uniqueHardwareID = "test" };
+        var reply = await client.PostAsJsonAsync("auth/app-login/code", login);
+        var account = JObject.Parse(await reply.Content.ReadAsStringAsync());
+        client.DefaultRequestHeaders.Add("sessiontoken", (string?)account["sessionToken"]);
+        return (await client.GetAsync($"submissions/{id}")).StatusCode;
     }
 
     private static Assessment JudgeWeakest(AudioClip said)
