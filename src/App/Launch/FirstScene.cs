@@ -10,6 +10,7 @@ using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Recording;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Hosting;
+using Mirevo.Journal;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Cameras;
@@ -79,6 +80,7 @@ public static class FirstScene
         managers.Add<AvatarManager>();
         managers.Add<AnimationManager>();
         managers.Add<DialogRecordingManager>();
+        managers.Add<PDAManager>();
         managers.Add<LicenseManager>();
         managers.Add<SignOutTimers>();
         managers.Add<ReportingUpdater>();

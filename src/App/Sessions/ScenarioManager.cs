@@ -96,8 +96,10 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         Texts.Load(scenario);
         AppSettings.AppIsLaunching = false;
         await MVAsyncUtilities.Delay(500);
-        if (CurrentSession == session) // The learner may have left meanwhile.
-            StepSequencer.Instance?.PopToTopOfStackAndPlay(scenario.Graph.Value);
+        if (CurrentSession != session)
+            return; // The learner has left meanwhile.
+        EventsManager.Broadcast(new UnitStartsEvent());
+        StepSequencer.Instance?.PopToTopOfStackAndPlay(scenario.Graph.Value);
     }
 
     /// <summary>

@@ -3,6 +3,7 @@ using Mirevo.Controls;
 using Mirevo.Core.Commands;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.Journal;
 using Mirevo.Selection;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -106,6 +107,9 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
                 break;
             case Command.OpenVRMenu:
                 OpenPanel(PanelType.VRMenu);
+                break;
+            case Command.OpenJournal when InsideContent && PDAManager.Instance?.IsJournalAvailable() == true:
+                OpenPanel(PanelType.Journal);
                 break;
             case Command.OpenCheckpoints when InsideContent:
                 OpenPanel(PanelType.Checkpoints);

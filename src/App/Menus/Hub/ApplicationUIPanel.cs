@@ -1,3 +1,4 @@
+using Mirevo.Journal;
 using Mirevo.Sessions;
 using Mirevo.UI;
 using static Mirevo.Menus.Hub.ApplicationUI;
@@ -33,6 +34,7 @@ public sealed record ApplicationUIPanel(PanelType Type, Func<DialogStage, PopupU
             Close = static popup => ((SettingsMenuUI)popup).Close(),
         },
         new(PanelType.PrivacyInfo, static stage => PrivacyInfo.Make(stage, AppSettings.VoiceRecognitionAllowed)),
+        new(PanelType.Journal, JournalBrowserUI.Make) { HoldsFlow = true },
         new(PanelType.Checkpoints, static stage => stage.AddChild<CheckpointPopup>()) { HoldsFlow = true },
         new(PanelType.VRMenu, PauseMenuUI.Make) { HoldsFlow = true },
         new(PanelType.Pincode, static stage => stage.AddChild<CodeEntryPopup>()),

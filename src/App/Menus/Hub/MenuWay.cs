@@ -1,3 +1,4 @@
+using Mirevo.Journal;
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -16,6 +17,12 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
     /// <summary>All there are, in order, for the menu that folds out as well as for the headset's.</summary>
     public static IReadOnlyList<MenuWay> All { get; } =
     [
+        new("local_library", "journal/title", PDAManager.OpenJournalBrowser)
+        {
+            IsOfUnit = true,
+            NeedsPause = true,
+            IsOffered = static () => AppSettings.Features.VR && PDAManager.Instance?.IsJournalAvailable() == true, // Screens have a button for it.
+        },
         new("flag", "menu/checkpoints", PanelType.Checkpoints)
         {
             IsOfUnit = true,

@@ -1,3 +1,5 @@
+using Mirevo.Journal;
+
 namespace Mirevo.Menus.Hub;
 
 /// <summary>
@@ -10,6 +12,7 @@ public sealed class UnitMenu : CollapsibleMenu
     private Row _fold = null!;
     private Row _ways = null!;
     private Button _pause = null!;
+    private PDANonVR _journal = null!;
 
     /// <summary>Of the strip with the menu folded in.</summary>
     public static float ClosedWidth => Metrics.UnitStrip;
@@ -28,7 +31,17 @@ public sealed class UnitMenu : CollapsibleMenu
         _fold.Padding = new Edges(0, 0, Space.Small, 0);
         _fold.Object.ActiveSelf = false;
         _pause = _strip.AddIconButton("pause", "menu/pause", static () => PauseController.Instance?.Press(), ControlStyle.Bare);
+        _journal = _strip.AddChild<PDANonVR>();
         AddMenuButton(_strip, ControlStyle.Bare);
+        _journal.AddReminderTo(this, () => IsOpen);
+        OnMenuOpen += _journal.ShowReminder;
+        OnMenuClose += _journal.HideReminder;
+    }
+
+    protected override void OnStart()
+    {
+        if (!AppSettings.Features.VR) // Headsets have a tablet.
+            PDAManager.Instance?.CurrentPdaDevice = _journal;
     }
 
     protected override Button AddWay(MenuWay way, Action go)

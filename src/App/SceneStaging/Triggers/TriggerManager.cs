@@ -1,6 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
+using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Triggers;
 
@@ -16,6 +17,9 @@ public static class TriggerManager
                 break;
             case TriggerType.ScriptTarget:
                 Log.Error("Triggers", $"Cannot find script target with name {trigger.Target}");
+                break;
+            case TriggerType.JournalBank:
+                EventsManager.Broadcast(new JournalArticleEvent(FindArticle(trigger.JournalBankID ?? "")));
                 break;
             case TriggerType.None:
                 Log.Error("Triggers", "You forgot to add a trigger type in the script. Trigger localisation ID: "
@@ -36,4 +40,10 @@ public static class TriggerManager
 
     public static Trigger? GetTriggerByJournalBankID(string journalBankID, IEnumerable<Trigger>? triggers) =>
         triggers?.FirstOrDefault(trigger => trigger.JournalBankID == journalBankID);
+
+    private static JournalTrigger? FindArticle(string id)
+    {
+        var articles = ScenarioManager.Instance?.CurrentScenario?.JournalBank;
+        return articles?.GetJournalTriggerByID(StateManagement.GetStateString(id)) ?? articles?.GetJournalTriggerByID(id);
+    }
 }

@@ -1,3 +1,5 @@
+using Mirevo.Sessions.Units;
+
 namespace Mirevo.Sessions.State;
 
 /// <summary>Writes articles for the learner's journal from texts that quote what happened in the session.</summary>
@@ -15,21 +17,27 @@ public sealed class GenerateJournalNode : SessionNode
     {
         foreach (var section in Sections)
         {
-            string id = $"generatedSection_{++session.GeneratedJournalsSectionsCount}";
-            session.SetState($"{id}_section", Fill(session, session.GetState(section.SectionState)));
+            string id = $"{JournalSection.GENERATED_SECTION_ID}_{++session.GeneratedJournalsSectionsCount}";
+            session.SetState($"{id}_section", StateManagement.FillText(session.GetState(section.SectionState) ?? "", session));
             foreach (var article in section.TriggersStructure)
-                Write(session, article);
+                Write(session, id, article);
         }
     }
 
-    private static void Write(Session session, TriggerStructureData article)
+    private static void Write(Session session, string section, TriggerStructureData article)
     {
-        string id = $"generatedJournal_{++session.GeneratedJournalsCount}";
+        string id = $"{JournalArticle.GENERATED_JOURNAL_ID}_{++session.GeneratedJournalsCount}";
         foreach (string text in _texts)
-            session.SetState(id + text, Fill(session, Localisation.GetText(article.Template + text, allowEmpty: false)));
+            session.SetState(id + text, StateManagement.FillText(Localisation.GetText(article.Template + text, allowEmpty: false), session));
+        EventsManager.Broadcast(new JournalArticleEvent(new JournalTrigger
+        {
+            ID = id,
+            LocalisationID = id,
+            CategoryID = section,
+            Notify = article.TriggerData.Notify,
+            RemoveFocus = article.TriggerData.RemoveFocus,
+        }));
     }
-
-    private static string Fill(Session session, string? text) => Mustache.Replace(text ?? "", session.GetStates());
 
     public sealed record SectionTriggerData
     {
@@ -44,5 +52,16 @@ public sealed class GenerateJournalNode : SessionNode
     {
         /// <summary>The term above "header" and "text".</summary>
         public required string Template { get; init; }
+
+        public JournalTriggerData TriggerData { get; init; } = new();
+    }
+
+    public sealed record JournalTriggerData
+    {
+        /// <summary>Tells the learner about it.</summary>
+        public bool Notify { get; init; }
+
+        /// <summary>The article counts as read.</summary>
+        public bool RemoveFocus { get; init; }
     }
 }

@@ -25,3 +25,6 @@ public sealed record JournalTrigger
     /// <summary>The article counts as read.</summary>
     public bool RemoveFocus { get; init; }
 }
+
+/// <summary>A step or a script hands an article to the learner; null if the unit has none with the id that was asked for.</summary>
+public sealed record JournalArticleEvent(JournalTrigger? Trigger) : EventBase;

@@ -29,8 +29,8 @@ public static class Metrics
     public const float PanelPadding = 24;
     public const float StripPadding = 4;
 
-    /// <summary>Width of the strip in a unit's upper corner, with pause and menu. Each further button counts here, too.</summary>
-    public const float UnitStrip = 2 * Button + 2 * StripPadding;
+    /// <summary>Width of the strip in a unit's upper corner, with pause, journal and menu. Each further button counts here, too.</summary>
+    public const float UnitStrip = 3 * Button + 2 * StripPadding;
 
     public const float Track = 4;
     public const float ScrollBar = 6;
