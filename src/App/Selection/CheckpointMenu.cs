@@ -1,5 +1,8 @@
+using Mirevo.Avatars;
+using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
@@ -86,6 +89,22 @@ public sealed class CheckpointMenu
         EnvironmentManager.Instance?.FromCheckpoint = true;
         StepSequencer.Instance!.AbortCurrentSequence();
         StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);
+        ProgressionControls.UnsubscribeAll();
+        ResetPeople();
+    }
+
+    /// <summary>Nobody goes on with what they were saying, and the learner is back in their own place.</summary>
+    private static void ResetPeople()
+    {
+        if (AvatarManager.Instance is not { } people)
+            return;
+        foreach (var avatar in people.GetActiveAvatars(includeUser: true))
+        {
+            avatar.Say(null);
+            avatar.SetToIdleAnimation();
+        }
+        if (people.UserAvatar is { Object.ActiveInTree: true } user)
+            PlayerRigManager.Instance?.ActiveRig.SwitchToAvatarsPoV(user, PlayerRig.PoVMode.Embodied);
     }
 
     private static async Task ChooseAfterWarning(CheckpointNode node, Action<CheckpointNode> choose)

@@ -22,6 +22,12 @@ public sealed unsafe class TextEntry
     /// <summary>Place of the caret within the composition, in characters.</summary>
     public int CompositionCaret { get; private set; }
 
+    /// <summary>Systems without a keyboard show one on the screen; off where that cannot be seen.</summary>
+    public bool ShowsSystemKeyboard
+    {
+        set => SDL_SetHint(SDL_HINT_ENABLE_SCREEN_KEYBOARD, value ? "auto" : "0");
+    }
+
     public void Begin()
     {
         IsActive = true;

@@ -1,10 +1,12 @@
 using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
+using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Journal;
 using Mirevo.Selection;
+using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -143,7 +145,11 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         this.AddChild<UnitMenu>();
     }
 
-    protected override void OnStart() => StepSequencer.Instance?.OnGraphCountChange += CloseForGraph;
+    protected override void OnStart()
+    {
+        StepSequencer.Instance?.OnGraphCountChange += CloseForGraph;
+        ScenarioManager.Instance?.OnLeaveModulePressed += ProgressionControls.UnsubscribeAll;
+    }
 
     protected override void OnEnable() => CommandsCentre.RegisterCommandReceiver(this);
 
@@ -152,6 +158,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     protected override void OnDestroy()
     {
         StepSequencer.Instance?.OnGraphCountChange -= CloseForGraph;
+        ScenarioManager.Instance?.OnLeaveModulePressed -= ProgressionControls.UnsubscribeAll;
         base.OnDestroy();
     }
 

@@ -31,7 +31,7 @@ public abstract class CollapsibleMenu : BoxComponent
 
     public void OpenMenu()
     {
-        if (AppSettings.HardPaused || IsOpen)
+        if (AppSettings.HardPaused || IsOpen || !MenuButton.Object.ActiveInTree)
             return;
         Fold.ActiveSelf = true;
         ChangeButtonsActiveState();

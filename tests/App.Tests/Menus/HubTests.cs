@@ -1,0 +1,194 @@
+using Mirevo.App.Tests.Sessions;
+using Mirevo.Controls;
+using Mirevo.Core.Commands;
+using Mirevo.Engine.Input;
+using Mirevo.Menus;
+using Mirevo.Menus.Hub;
+using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions.Profiles;
+using Mirevo.UI;
+using SDL;
+using static Mirevo.Menus.Hub.ApplicationUI;
+
+namespace Mirevo.App.Tests.Menus;
+
+/// <summary>The application's panels over a unit that plays.</summary>
+public sealed class HubTests : IDisposable
+{
+    private const string CannotPause = "This moment cannot be paused. Try again in a little while.";
+
+    private readonly UnitApp _app = new("good");
+
+    public HubTests()
+    {
+        _app.Play("good");
+        App.RunFrame();
+        (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);
+    }
+
+    private static ApplicationUI Hub => ApplicationUI.Instance!;
+
+    private static PlayerRig Rig => PlayerRigManager.Instance!.ActiveRig;
+
+    private TestApp App => _app.App;
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void AfterManyRequestsTheLastPanelIsOpenAndCanBeUsed()
+    {
+        for (int i = 0; i < 25; i++)
+        {
+            Hub.OpenPanel(PanelType.LeaveModule);
+            App.RunFrame(0.03 * i);
+            Hub.OpenPanel(PanelType.Checkpoints);
+        }
+        Hub.OpenPanel(PanelType.LeaveModule);
+        App.Run(3);
+        Assert.True(Hub.IsOpen(PanelType.LeaveModule));
+        Assert.Single(App.World.Scenes.FindAll<PopupUI>());
+        Assert.False(UIInput.LockUIPresses);
+        Assert.True(AppSettings.SoftPaused);
+        App.Press("Stay");
+        App.Run(1);
+        Assert.False(AppSettings.SoftPaused);
+    }
+
+    [Fact]
+    public void APauseIsRefusedWithANoticeWhileAPanelIsOpen()
+    {
+        Hub.OpenPanel(PanelType.LeaveModule);
+        App.Run(1);
+        CommandsCentre.InvokeCommand(Command.Pause);
+        App.Run(1.5);
+        Assert.NotNull(App.Find(CannotPause));
+        Assert.False(AppSettings.HardPaused);
+        App.Run(1);
+        Assert.Null(App.Find(CannotPause));
+    }
+
+    [Fact]
+    public void ThePauseLeadsToAQuietPlaceAndBack()
+    {
+        var (place, view) = (Rig.RootTransform.Position, Rig.CameraController!.Camera!.FieldOfView = 41);
+        CommandsCentre.InvokeCommand(Command.Pause);
+        App.WaitFor("Paused");
+        App.Run(1);
+        App.Press("Go to a quiet place");
+        App.WaitFor("Breathe");
+        Assert.True(Vector3.Distance(place, Rig.RootTransform.Position) > 100);
+        CommandsCentre.InvokeCommand(Command.Pause); // Nobody can go on from here.
+        Assert.True(AppSettings.HardPaused);
+
+        App.Run(1);
+        App.Press("Back to the pause");
+        App.WaitFor("Paused");
+        Assert.Equal((place, view), (Rig.RootTransform.Position, Rig.CameraController.Camera.FieldOfView));
+        App.Run(1);
+        App.Press("Go on");
+        App.Run(1);
+        Assert.False(AppSettings.HardPaused);
+        Assert.False(Hub.CheckIfAnyPanelIsOpen());
+    }
+
+    /// <param name="isBehindError">Something else than leaving has paused.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ComingBackToTheWindowEndsOnlyThePauseThatLeavingBegan(bool isBehindError)
+    {
+        if (isBehindError)
+            MenuActions.SetHardPauseState(true);
+        App.World.SetPaused(true);
+        Assert.True(AppSettings.HardPaused);
+        App.World.SetPaused(false);
+        Assert.Equal(isBehindError, AppSettings.HardPaused);
+    }
+
+    [Fact]
+    public void EscapeTakesBackTheLastThingAndAsksAboutLeavingOnlyWhenNothingIsLeft()
+    {
+        var menu = App.World.Scenes.Find<UnitMenu>()!;
+        menu.OpenMenu();
+        App.RunFrame();
+        Escape();
+        Assert.False(menu.IsOpen);
+        Assert.False(Hub.CheckIfAnyPanelIsOpen());
+
+        CommandsCentre.InvokeCommand(Command.Pause);
+        App.Run(1);
+        Escape();
+        Assert.False(AppSettings.HardPaused);
+
+        Hub.AllowUIMenus = false; // Something loads.
+        Escape();
+        Assert.False(Hub.CheckIfAnyPanelIsOpen());
+        Hub.AllowUIMenus = true;
+        Escape();
+        Assert.True(Hub.IsOpen(PanelType.LeaveModule));
+    }
+
+    [Fact]
+    public void TheMenuOffersWhatLeadsOnFromHere()
+    {
+        Assert.Equal(["Go to another part", "Leave this unit"], Ways());
+        ContentTracker.Current.SelectedCourseID = ContentTracker.Current.SelectedAssignmentID = "course";
+        Assert.Equal(["Leave this unit"], Ways());
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        Assert.Equal(["Your profile", "Settings", "Enter a code", "Quit Mirevo"], Ways());
+
+        static string[] Ways() => [.. MenuWay.FindAll().Select(static way => Localisation.GetText(way.Term))];
+    }
+
+    /// <param name="isReplaced">Another panel takes its place; otherwise the learner closes it.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ChoosingAnAvatarLeadsBackToTheProfileUnlessAnotherPanelIsWanted(bool isReplaced)
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        Hub.OpenPanel(PanelType.AvatarSelection);
+        App.Run(1);
+        if (isReplaced)
+            Hub.OpenPanel(PanelType.Settings);
+        else
+            Hub.CloseCurrentlyOpenPanel();
+        App.Run(3);
+        Assert.True(Hub.IsOpen(isReplaced ? PanelType.Settings : PanelType.UserProfile));
+    }
+
+    [Fact]
+    public void WhoWouldLoseChangesByLeavingIsAskedFirst()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        var profiles = UserProfileManager.Instance!;
+        (profiles.UserProfile.Type, profiles.UserProfile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        AppSettings.Features.Internet = false;
+        profiles.UserProfile.CurrentOutfit = "suit";
+        profiles.Save(syncToServer: true);
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.Run(1);
+        App.Press("Sign out");
+        App.WaitFor("Sign out without saving?");
+        App.Run(1);
+        App.Press("Cancel");
+        App.Run(1);
+        Assert.Equal("suit", profiles.UserProfile.CurrentOutfit);
+    }
+
+    private void Escape()
+    {
+        var devices = App.World.Services.Find<InputState>() ?? App.World.Services.Add(new InputState(App.World));
+        foreach (bool isDown in new[] { true, false })
+        {
+            var key = new SDL_Event { type = (uint)(isDown ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP) };
+            (key.key.key, key.key.down) = ((SDL_Keycode)Key.Escape, isDown);
+            devices.Receive(key);
+            App.RunFrame();
+        }
+        App.Run(1);
+    }
+}

@@ -1,0 +1,51 @@
+using Mirevo.Engine;
+using Mirevo.Menus.Hub;
+
+namespace Mirevo.App.Tests.Menus;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly TestApp _app = new();
+
+    public void Dispose() => _app.Dispose();
+
+    [Theory]
+    [InlineData("", "device")]
+    [InlineData("device", "en")]
+    [InlineData("en", "fr")]
+    [InlineData("fr", "de")]
+    [InlineData("de", "en-US")]
+    [InlineData("en-US", "device")]
+    public void LanguagesFollowEachOtherInACircle(string current, string next) =>
+        Assert.Equal(next, SettingsChoices.NextInArray(SettingsChoices.LanguageOptions, current));
+
+    /// <param name="isKept">After a restart; otherwise only that the computer is shared is known then.</param>
+    [Theory]
+    [InlineData("personal", true)]
+    [InlineData("shared1", false)]
+    public void ANewLanguageCountsAtOnceAndLastsOnlyOnAComputerOfOnesOwn(string usage, bool isKept)
+    {
+        _app.Launch();
+        var choices = new SettingsChoices { LanguageCode = "fr", UsageMode = usage };
+        Assert.True(choices.ChangesLanguage);
+        choices.Apply();
+        Assert.Equal("Appliquer", Localisation.GetText("settings/apply"));
+
+        _app.Restart();
+        _app.Launch();
+        Assert.Equal(isKept ? "fr" : "en", AppSettings.CurrentLanguageCode);
+        Assert.Equal(usage, Keys.UsageMode.Value);
+    }
+
+    [Fact]
+    public void WhoeverMayNotDecideFindsThoseSettingsAtRest()
+    {
+        _app.Launch();
+        _app.Run(1);
+        Keys.AllowUserOverrideSettings.Set(false);
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.Settings);
+        _app.WaitFor("Your organisation has decided this for everybody.");
+        var lists = _app.World.Scenes.FindAll<Dropdown>();
+        Assert.Equal([true, false], lists.Select(static list => list.AnswersToPresses));
+    }
+}
