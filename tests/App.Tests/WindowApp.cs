@@ -29,13 +29,16 @@ public sealed class WindowApp : IDisposable
 
     /// <param name="folder">What the application keeps. Started again with the same, it goes on.</param>
     /// <param name="pictures">Name of the folder for pictures, which lies beside the tests.</param>
-    public WindowApp(string folder, string pictures)
+    /// <param name="arguments">The process arguments.</param>
+    public WindowApp(string folder, string pictures, params string[] arguments)
     {
-        _host = new Host(new WindowOptions { Offscreen = true }, _time);
+        // Without a screen, a window cannot grow beyond its first size.
+        _host = new Host(new WindowOptions { Offscreen = true, Width = 2560, Height = 1440 }, _time);
+        _host.Window.Size = (1280, 720);
         _pictures = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "pictures", pictures)).FullName;
         Log.Sink = static line => TestContext.Current.TestOutputHelper?.WriteLine($"{line}"); // Shown only after a failure.
         var folders = ApplicationFolders.Below(folder);
-        ApplicationCore.AddTo(_host.World, folders, new LaunchContext());
+        ApplicationCore.AddTo(_host.World, folders, new LaunchContext { Arguments = arguments });
         _host.World.Services.Add(new LocalBackend(folders));
         _host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
         Keys.LanguageCode.Set("en", Layer.Static);
@@ -44,13 +47,25 @@ public sealed class WindowApp : IDisposable
 
     public int Clicks { get; private set; }
 
+    /// <summary>In pixels. Each picture is taken in all of them.</summary>
+    public IReadOnlyList<(int Width, int Height)> PictureSizes { get; init; } = [(1280, 720)];
+
     /// <summary>Waits until a text can be seen, and saves a picture of that.</summary>
     public void See(string text)
     {
-        Find(text);
-        Run(0.6); // Until it has come to rest.
+        WaitFor(text);
         TakePicture(text);
     }
+
+    /// <summary>The same without a picture.</summary>
+    public void WaitFor(string text)
+    {
+        Find(text);
+        Run(0.6); // Until it has come to rest.
+    }
+
+    /// <summary>A text can be seen now, maybe as a part of a longer one.</summary>
+    public bool Shows(string text) => _host.World.Scenes.FindAll<Text>().Exists(one => one.Value.Contains(text) && IsInSight(one));
 
     /// <summary>Waits for a text and clicks on it.</summary>
     public void Click(string text) => Click(Find(text));
@@ -116,10 +131,25 @@ public sealed class WindowApp : IDisposable
 
     private void TakePicture(string name)
     {
-        RunFrame(showsRoom: true);
-        using var picture = _host.Renderer.ReadScreen();
-        using var file = File.Create(Path.Combine(_pictures, $"{++_count:00} {name}.png"));
-        picture.Encode(file, SKEncodedImageFormat.Png, 90);
+        _count++;
+        var usual = _host.Window.Size;
+        foreach (var size in PictureSizes)
+        {
+            if (_host.Window.Size != size)
+            {
+                _host.Window.Size = size;
+                RunFrame(); // Panels find their places in the new size.
+            }
+            RunFrame(showsRoom: true);
+            using var picture = _host.Renderer.ReadScreen();
+            string ending = PictureSizes.Count > 1 ? $" {size.Width}x{size.Height}" : "";
+            using var file = File.Create(Path.Combine(_pictures, $"{_count:00} {name}{ending}.png"));
+            picture.Encode(file, SKEncodedImageFormat.Png, 90);
+        }
+        if (_host.Window.Size == usual)
+            return;
+        _host.Window.Size = usual;
+        RunFrame();
     }
 
     /// <param name="showsRoom">Draws the room as it is now. Only pictures need that, and it takes most of the time.</param>

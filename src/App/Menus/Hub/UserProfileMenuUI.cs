@@ -78,20 +78,21 @@ public sealed class UserProfileMenuUI : DialogUI
     /// <summary>People who have no other clothes keep theirs.</summary>
     private void ShowLook(Row cards, AvatarInfo? avatar)
     {
-        AddCard(cards, Text(avatar is null ? "pickAvatar" : "changeAvatar"), avatar?.CloseupImageSmile, PanelType.AvatarSelection);
+        AddCard(cards, Text(avatar is null ? "pickAvatar" : "changeAvatar"), avatar?.CloseupImageSmile, "face", PanelType.AvatarSelection);
         string? outfit = Profile.CurrentOutfit ?? avatar?.GetDefaultOutfitID(OutfitBank_v05.CasualSet);
-        AddCard(cards, Text("changeOutfit"), outfit is null ? null : avatar?.OutfitImage(outfit), PanelType.OutfitSelection)
+        AddCard(cards, Text("changeOutfit"), outfit is null ? null : avatar?.OutfitImage(outfit), "person", PanelType.OutfitSelection)
             .IsInteractable = avatar?.IsV05Avatar() == true;
     }
 
-    private Button AddCard(Row cards, string text, string? picture, PanelType panel)
+    /// <param name="icon">Stands in for a picture that is missing.</param>
+    private Button AddCard(Row cards, string text, string? picture, string icon, PanelType panel)
     {
         var card = cards.AddButton(ControlStyle.Card, () => GoTo(panel)).Sized(0, CardHeight).Grow();
         var place = card.AddChild<Box>("Picture").FillAlong(Anchor.Top, 1).Sized(height: PictureHeight);
         if (picture is not null)
             place.AddPicture(picture, PictureFit.Whole).Fill();
         else
-            place.AddIcon("face", Metrics.IconFeature).Pin(Anchor.Centre);
+            place.AddIcon(icon, Metrics.IconFeature).Pin(Anchor.Centre);
         card.AddText(text, TypeStyle.Label).Pin(Anchor.BottomLeft, Metrics.CardPadding, Metrics.CardPadding);
         return card;
     }
