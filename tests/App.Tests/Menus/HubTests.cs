@@ -91,6 +91,35 @@ public sealed class HubTests : IDisposable
         Assert.False(Hub.CheckIfAnyPanelIsOpen());
     }
 
+    [Fact]
+    public void WhatIsChosenInTheHeadsetsMenuHappensOnceTheLearnerIsBack()
+    {
+        var place = Rig.RootTransform.Position;
+        PauseMenu.Instance!.Pause();
+        App.WaitFor("Leave this unit");
+        App.Run(1);
+        Assert.True(Vector3.Distance(place, Rig.RootTransform.Position) > 100);
+        Assert.True(App.World.Clock.Delta > 0);
+        App.Press("Leave this unit");
+        App.WaitFor("Leave this unit?");
+        Assert.Equal(place, Rig.RootTransform.Position);
+    }
+
+    [Fact]
+    public void ThePanelOfCheckpointsHoldsTheFlowUntilTheLearnerHasChosen()
+    {
+        var person = new SceneObject("Somebody").Add(new Receiver());
+        Keys.UnlockCheckpoints.Set(true);
+        Hub.OpenPanel(PanelType.Checkpoints);
+        App.WaitFor("The end");
+        Assert.True(person.IsHeld);
+        App.Run(1);
+        App.Press("The end");
+        App.Run(1);
+        Assert.Equal("second wait", UnitApp.CurrentStep);
+        Assert.False(person.IsHeld);
+    }
+
     /// <param name="isBehindError">Something else than leaving has paused.</param>
     [Theory]
     [InlineData(false)]
@@ -190,5 +219,16 @@ public sealed class HubTests : IDisposable
             App.RunFrame();
         }
         App.Run(1);
+    }
+
+    private sealed class Receiver : Component, IPausable
+    {
+        public bool IsHeld { get; private set; }
+
+        public void OnSoftPauseStateChange(bool state) => IsHeld = state;
+
+        public void OnHardPauseStateChange(bool state)
+        {
+        }
     }
 }

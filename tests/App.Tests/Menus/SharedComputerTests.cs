@@ -1,3 +1,4 @@
+using Mirevo.Avatars;
 using Mirevo.LocalServices;
 
 namespace Mirevo.App.Tests.Menus;
@@ -76,8 +77,10 @@ public sealed class SharedComputerTests : IDisposable
         app.See("Leave this unit");
         app.Click("Leave this unit");
         app.See("Leave this unit?");
-        app.Click("Leave");
+        app.Click("Leave"); // In the middle of a sentence.
         OpenCourse(app);
+        Assert.Null(ScenarioManager.Instance!.CurrentSession);
+        Assert.Empty(AvatarManager.Instance!.GetLoadedAvatars(includeUser: false));
         app.See("Under way");
     }
 

@@ -8,6 +8,11 @@ namespace Mirevo.Menus.Hub;
 /// </summary>
 public sealed class UnitMenu : CollapsibleMenu
 {
+    /// <summary>Notices stand in the same line, and an open menu may need their place.</summary>
+    private const int AboveNotices = ScreenFade.DrawingOrder + 3;
+
+    private Canvas _canvas = null!;
+    private int _order;
     private Row _strip = null!;
     private Row _fold = null!;
     private Row _ways = null!;
@@ -22,6 +27,8 @@ public sealed class UnitMenu : CollapsibleMenu
     protected override void Build()
     {
         this.Fill();
+        _canvas = Object.FindInParents<Canvas>()!;
+        _order = _canvas.Order;
         _strip = this.AddRow().Pin(Anchor.TopRight, Metrics.MarginX, Metrics.MarginY);
         _strip.Padding = Metrics.StripPadding;
         _strip.Object.Add<Background>().Surface = Surface.Strip;
@@ -62,6 +69,7 @@ public sealed class UnitMenu : CollapsibleMenu
             CloseMenu();
         if (_strip.Object.ActiveSelf != isShown)
             _strip.Object.ActiveSelf = isShown;
+        _canvas.Order = IsOpen ? AboveNotices : _order;
         if (isShown && PauseController.Instance is { } pauses)
             ShowPause(pauses);
     }
