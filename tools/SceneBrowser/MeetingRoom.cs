@@ -14,4 +14,14 @@ internal static class MeetingRoom
         eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
         return eyes.Add<Camera>();
     }
+
+    /// <summary>A screen on the wall, before the learner.</summary>
+    public static Column AddScreen(Camera eyes, float width = 640, float height = 240)
+    {
+        var wall = new SceneObject("Wall", eyes.Object).Add<Canvas>().Sized(width, height);
+        wall.IsInRoom = true;
+        wall.Transform.LocalPosition = new Vector3(0, 0.3f, 2.2f);
+        wall.Transform.LocalScale = new Vector3(0.003f);
+        return wall.AddPanel(Surface.PanelInRoom).Fill();
+    }
 }

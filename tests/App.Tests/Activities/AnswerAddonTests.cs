@@ -45,16 +45,11 @@ public sealed class AnswerAddonTests : IDisposable
 
     private void Give(string answer, StepAddon addon)
     {
-        _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AddOnPrefabs = [new Made(addon)] });
+        _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AddOnPrefabs = [new MadeAddon(addon)] });
         _app.App.RunUntil(() => _app.App.World.Scenes.Find<TextField>() is { IsRunning: true });
         _app.App.Run(1);
         _app.App.World.Scenes.Find<TextField>()!.Value = answer;
         _app.App.Press("Send");
         _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
-    }
-
-    private sealed class Made(StepAddon addon) : StepTemplate
-    {
-        public override void Build(SceneObject root) => root.Add(addon);
     }
 }

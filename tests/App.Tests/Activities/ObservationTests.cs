@@ -1,9 +1,12 @@
 using Mirevo.Activities.Observing;
+using Mirevo.Activities.Observing.Screens;
 using Mirevo.App.Tests.Dialogs;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
 using Newtonsoft.Json.Linq;
 using static Mirevo.Activities.Observing.Observation.CategoryEnum;
 
@@ -131,6 +134,25 @@ public sealed class ObservationTests : IDisposable
         Assert.Equal(way, new ObservationOutputNode { ObservationRound = round, Outcomes = ["0:2", "3:5"] }.ExitVia());
     }
 
+    [Theory]
+    [InlineData(null, 3)]
+    [InlineData(4, 4)]
+    public void AScreenListsAndMarksBehaviours(int? most, int left)
+    {
+        var screen = new SceneObject("Wall").Add<Canvas>().AddChild<TVAnimationMaster>();
+        var columns = new[] { DisplayObservationSlideTable.LeftColumn, DisplayObservationSlideTable.RightColumn }.Select(name => screen.AddChild<Column>(name)).ToList();
+        Play(behaviours: 5, addOns: new MadeAddon(new DisplayObservationSlideTable
+        {
+            OverrideMaxPerColumnSingleCategory = most is not null,
+            MaxPerColumnOverride = most ?? 0,
+        }));
+        WaitForLine("seen 1");
+        Watch.RaiseFlag(Negative);
+        WaitForLine("seen 3");
+        Assert.Equal((left, 5 - left), (columns[0].Object.Children.Count, columns[1].Object.Children.Count));
+        Assert.Equal(["guessed", "missed", "Hidden"], new[] { "1", "2", "3" }.Select(key => screen.FindAnimator(key)!.State));
+    }
+
     [Fact]
     public void UnfairExercisesAreNamed()
     {
@@ -155,7 +177,7 @@ public sealed class ObservationTests : IDisposable
     }
 
     /// <summary>Before and after each behaviour comes a line without one.</summary>
-    private ObservationRound Play(int behaviours, int lives = 10)
+    private ObservationRound Play(int behaviours, int lives = 10, params List<StepTemplate> addOns)
     {
         var lines = new List<SpeechPart> { DialogApp.Line("free 0", LineSeconds) };
         for (int i = 1; i <= behaviours; i++)
@@ -169,6 +191,7 @@ public sealed class ObservationTests : IDisposable
         _app.Play(new ObservationNode
         {
             Observation = new() { Script = new Script { Sections = [DialogApp.Section("scene", [.. lines])] }, Rounds = [round] },
+            AddOnPrefabs = addOns,
         });
         return round;
     }

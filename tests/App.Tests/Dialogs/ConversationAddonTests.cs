@@ -125,7 +125,7 @@ public sealed class ConversationAddonTests : IDisposable
                 DisplayFinalReviewUI = false,
                 UserDialog = [Question("one", 2), Question("two", 1), Question("three", 1)],
             },
-            ConversationAddonsPrefabs = [.. addons.Select(static addon => new Made(addon))],
+            ConversationAddonsPrefabs = [.. addons.Select(static addon => new MadeAddon(addon))],
         };
         var graph = Sample.Graph("test", node);
         foreach (int way in Enumerable.Range(0, 3))
@@ -145,10 +145,5 @@ public sealed class ConversationAddonTests : IDisposable
         _app.App.Run(0.5);
         _app.App.Press(text);
         _app.App.Run(2.5);
-    }
-
-    private sealed class Made(StepAddon addon) : StepTemplate
-    {
-        public override void Build(SceneObject root) => root.Add(addon);
     }
 }

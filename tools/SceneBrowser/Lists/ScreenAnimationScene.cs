@@ -25,11 +25,7 @@ public sealed class ScreenAnimationScene : ApplicationScene
 
     protected override void BuildParts(World world)
     {
-        var wall = new SceneObject("Wall", MeetingRoom.Enter().Object).Add<Canvas>().Sized(640, 240);
-        wall.IsInRoom = true;
-        wall.Transform.LocalPosition = new Vector3(0, 0.3f, 2.2f);
-        wall.Transform.LocalScale = new Vector3(0.003f);
-        var panel = wall.AddPanel(Surface.PanelInRoom).Fill();
+        var panel = MeetingRoom.AddScreen(MeetingRoom.Enter());
         AddParts(panel);
         _screen = panel.Object.Add<TVAnimationMaster>();
         _screen.CreateWatermark("Sample");

@@ -1,0 +1,49 @@
+using Mirevo.Engine.UI.Animation;
+using Mirevo.SceneStaging.Screens;
+using SkiaSharp;
+
+namespace Mirevo.Activities.Observing.Screens;
+
+/// <summary>A behaviour on a screen in the room. Unless it is visible from the start, it appears when it is over.</summary>
+public sealed class ObservationRow : BoxComponent
+{
+    public const string Guessed = "guessed";
+    public const string Missed = "missed";
+
+    private const string Visible = "visible";
+
+    private Icon _sign = null!;
+    private Text _text = null!;
+
+    public void Show(string id, string text, bool isVisible)
+    {
+        _text.Value = text;
+        var animator = Object.Add(new StateAnimator
+        {
+            States =
+            [
+                new("Hidden", Look(null, SKColors.Transparent)),
+                new(Visible, Look(null, Palette.TextSoft)) { Trigger = Visible },
+                new(Guessed, Look("check_circle", Palette.Positive)) { Trigger = Guessed },
+                new(Missed, Look("cancel", Palette.Warning)) { Trigger = Missed },
+            ],
+        });
+        Object.Add(new TVAnimator { AnimationData = [new() { ID = id, Animator = animator }] });
+        if (isVisible)
+            animator.SetTrigger(Visible);
+    }
+
+    protected override void Build()
+    {
+        Object.Add<Row>().Spacing = Space.Tiny;
+        _sign = this.AddChild<Box>().Sized(Metrics.Icon, Metrics.Icon).AddIcon("check_circle");
+        _text = this.AddText("", TypeStyle.Caption).Grow();
+    }
+
+    private Clip Look(string? icon, SKColor colour) => new(0, (_, _) =>
+    {
+        _sign.Object.ActiveSelf = icon is not null;
+        (_sign.Name, _sign.Colour) = (icon ?? _sign.Name, colour);
+        _text.Colour = icon is null ? colour : Palette.Text;
+    });
+}
