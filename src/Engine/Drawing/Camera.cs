@@ -96,6 +96,9 @@ public sealed class Camera : Component
         return new Vector3((clip.X / clip.W + 1) / 2 * width, (1 - clip.Y / clip.W) / 2 * height, seen.Z);
     }
 
+    /// <summary>Some of the box is in the picture; what stands before it does not count.</summary>
+    public bool Sees(Bounds box) => new ViewVolume(View * Projection).Sees(box);
+
     /// <summary>The way from the camera through a pixel, counted from the upper left corner.</summary>
     public (Vector3 Origin, Vector3 Direction) ToRay(Vector2 pixel)
     {

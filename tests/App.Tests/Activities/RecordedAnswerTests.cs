@@ -3,6 +3,7 @@ using Mirevo.App.Tests.SceneStaging;
 using Mirevo.Avatars;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
@@ -69,6 +70,19 @@ public sealed class RecordedAnswerTests : IDisposable
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not PlaybackNode);
         _stage.App.RunFrame();
         AssertIsBack();
+    }
+
+    [Fact]
+    public void WhoTurnsTheirDeviceLooksForTheListenerFirst()
+    {
+        Sit(Speech(seconds: 2));
+        AppSettings.Features.Gyro = true;
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", GyroWindow = true };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        _stage.App.RunUntil(static () => Stage.Rig.CameraController!.GetLookAtControl() == CameraControlMode.Gyro);
+        double start = _stage.App.World.Clock.Time;
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        Assert.InRange(_stage.App.World.Clock.Time - start, 2, 5);
     }
 
     /// <param name="speaks">Seconds of speech before the silence, which is noticed after a second.</param>

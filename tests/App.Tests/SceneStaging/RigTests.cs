@@ -59,6 +59,18 @@ public sealed class RigTests : IDisposable
         Assert.Equal(counts ? 1 : 0, GazeTracking.SumGazeTimeForTargets("eyes", matchExactID: false), 0.05f);
     }
 
+    [Theory]
+    [InlineData(0, 2, true)]
+    [InlineData(0, -2, false)]
+    [InlineData(2.2, 2, true)] // Its middle is out of the picture, but not its edge.
+    [InlineData(3, 2, false)]
+    public void ATargetIsVisibleWhereItReachesIntoThePicture(float beside, float ahead, bool isVisible)
+    {
+        var target = new SceneObject("Somebody").Add<MVGazeTarget>();
+        target.Transform.Position = _rig.CameraTransform.Position + new Vector3(beside, 0, ahead);
+        Assert.Equal(isVisible, target.IsVisibleFromCamera(_rig.Camera!));
+    }
+
     [Fact]
     public void LooksAreCountedAnewAfterAPause()
     {

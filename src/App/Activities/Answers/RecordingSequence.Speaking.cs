@@ -67,7 +67,7 @@ public sealed partial class RecordingSequence
             CurrentlyEmbodiedAvatar.Animate(AvatarAnimation.Idle);
             CurrentlyEmbodiedAvatar.SetIK(true);
         }
-        PlacePanel();
+        PlacePanels();
         ShowReminders();
         if (RecordingData.LookAtUser)
             Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(true));
@@ -84,7 +84,7 @@ public sealed partial class RecordingSequence
             yield break;
         AppSettings.SoftPauseAllowed = false;
         if (!ImmediateStart && !SkipCountdown)
-            FloatingCountdownUI.StartCountdown(IntendedWatcherAvatar?.HeadTransform);
+            FloatingCountdownUI.StartCountdown();
         yield return ShowControllerCR();
         if (ImmediateStart || SkipCountdown)
             ControlPanel.OverrideStateToRecording();
@@ -176,6 +176,7 @@ public sealed partial class RecordingSequence
     {
         Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(false));
         Listeners = [];
+        _screen?.Enabled = true;
         _measure?.Abandon();
         CurrentlyEmbodiedAvatar?.AvatarRecorder?.StopRecording();
         AppSettings.SoftPauseAllowed = true;

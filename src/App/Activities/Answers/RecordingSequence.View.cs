@@ -22,6 +22,9 @@ public sealed partial class RecordingSequence
     /// <summary>Seconds for which the learner has to see whom they talk to.</summary>
     private const float EyeContact = 2;
 
+    /// <summary>Keeps all panels of steps before the learner; this one places them itself.</summary>
+    private PositionForUser? _screen;
+
     private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
 
     private static CameraController? View => AppSettings.Features.VR ? null : Rig?.CameraController;
@@ -104,14 +107,17 @@ public sealed partial class RecordingSequence
         }
     }
 
-    /// <summary>With a headset, the panel stands between the learner and whom they talk to, below the eyes.</summary>
-    private void PlacePanel()
+    /// <summary>With a headset, the panels stand between the learner and whom they talk to, as low as usual.</summary>
+    private void PlacePanels()
     {
-        if (!AppSettings.Features.VR || IntendedWatcherAvatar is not { } watcher || watcher == CurrentlyEmbodiedAvatar
-            || Rig is not { } rig || Object.Box().Canvas is not { } canvas)
+        if (!AppSettings.Features.VR || IntendedWatcherAvatar is not { } watcher || watcher == CurrentlyEmbodiedAvatar || Rig is not { } rig)
             return;
-        canvas.Object.Find<PositionForUser>()?.Enabled = false;
-        PositionHelper.BetweenAndBelow(canvas.Transform, rig.EyeTransform, watcher.HeadTransform, billboard: true);
+        _screen = Object.Box().Canvas?.Object.Find<PositionForUser>();
+        if (_screen is null)
+            return;
+        _screen.Enabled = false;
+        PositionHelper.Between(_screen.Transform, rig.EyeTransform, watcher.HeadTransform, billboard: true);
+        _screen.Transform.Position += Vector3.UnitY * _screen.OffsetFromPivot.Y;
     }
 
     private void ShowReminders()

@@ -6,6 +6,7 @@ using Mirevo.Core.Commands;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
+using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -171,6 +172,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingSequenceEntered));
         yield return InitialiseCR();
         yield return VoiceAlternativeInput ? TypeInTimelineCR() : RecordingTimelineCR();
+        yield return Wait.While(() => Object.FindInChildren<CutIn>() is { IsSpeaking: true });
     }
 
     protected override IEnumerator PostTimelineCR()

@@ -39,7 +39,8 @@ public sealed class MVGazeTarget : Component
     public void SetMaxSize(float size) => MaxSize = size;
 
     /// <summary>A cube as wide as the target's radius reaches into the picture.</summary>
-    public bool IsVisibleFromCamera(Camera camera) => camera.Exists();
+    public bool IsVisibleFromCamera(Camera camera) =>
+        camera.Sees(new Bounds(Position - new Vector3(Size), Position + new Vector3(Size)));
 
     protected override void OnCreate() => Registry.Of(World).Targets.Add(this);
 
