@@ -66,7 +66,7 @@ public sealed class SurveyScene : PopupScene
         _panel?.Destroy();
         _panel = new SurveyUITemplate().Instantiate(_stage.Object);
         var panel = _panel.FindInChildren<SurveyUI>(inactive: true)!;
-        _stage.StartRoutine(panel.Run(survey));
+        _panel.Box().StartRoutine(panel.Run(survey)); // Ends with the panel.
     }
 
     private void ShowSkills()
@@ -83,7 +83,7 @@ public sealed class SurveyScene : PopupScene
                 new("Tell it so that it stays", 4, 5, IsPractised: false),
             ]);
         dialog.Show();
-        _stage.StartRoutine(dialog.RevealCR());
+        dialog.StartRoutine(dialog.RevealCR());
     }
 
     private void AskForOpinion()
