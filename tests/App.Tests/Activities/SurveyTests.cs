@@ -1,4 +1,3 @@
-using Mirevo.Activities.Evaluations;
 using Mirevo.Activities.Feedbacks;
 using Mirevo.Activities.Surveys;
 using Mirevo.App.Tests.Sessions;

@@ -1,14 +1,11 @@
-using System.Collections;
 using Mirevo.Activities.Evaluations;
 using Mirevo.Activities.Feedbacks;
 using Mirevo.Activities.Surveys;
-using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.SceneBrowser.People;
 using Mirevo.SceneBrowser.Popups;
 using Mirevo.Sessions;
-using Mirevo.Sessions.Saving;
 using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser.Activities;

@@ -1,5 +1,5 @@
-using Mirevo.StepGraph.Activities;
 using Mirevo.Engine;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Activities.Evaluations;
 

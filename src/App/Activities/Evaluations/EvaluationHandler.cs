@@ -1,5 +1,5 @@
-using Mirevo.StepGraph.Activities;
 using Mirevo.Activities.Evaluations.Panels;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Activities.Evaluations;
 

@@ -1,4 +1,3 @@
-using Mirevo.StepGraph.Activities;
 using System.Collections;
 using Mirevo.Backend.Client;
 using Mirevo.Core.Errors;
@@ -6,6 +5,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Activities.Evaluations;
 

@@ -1,6 +1,6 @@
-using Mirevo.StepGraph.Activities;
 using System.Globalization;
 using Mirevo.Activities.Evaluations.Panels;
+using Mirevo.StepGraph.Activities;
 
 namespace Mirevo.Activities.Evaluations;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Core.Commands;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Reporting;

@@ -1,5 +1,4 @@
 using Mirevo.StepGraph.Activities;
-using Mirevo.Engine.UI.Typography;
 using Mirevo.UI;
 
 namespace Mirevo.Activities.Evaluations.Panels;

@@ -1,4 +1,3 @@
-using Mirevo.Engine.Timing;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Activities.Evaluations.Panels;

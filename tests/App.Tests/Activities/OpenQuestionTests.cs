@@ -6,13 +6,13 @@ using Mirevo.UI.Typing;
 namespace Mirevo.App.Tests.Activities;
 
 /// <summary>An open question, without the quiz around it.</summary>
-public sealed class TypedAnswerTests : IDisposable
+public sealed class OpenQuestionTests : IDisposable
 {
     private readonly PopupApp _app = new();
     private readonly QuestionnaireFreeformDialogUI _panel;
     private string? _answer;
 
-    public TypedAnswerTests()
+    public OpenQuestionTests()
     {
         var data = new QuestionnaireFreeformData
         {
