@@ -1,4 +1,5 @@
 using Mirevo.App.Tests.Sessions;
+using Mirevo.Avatars;
 using Mirevo.SceneStaging.Steps;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
@@ -43,5 +44,17 @@ public sealed class DynamicContentTests : IDisposable
         _node.Enter(new DynamicDownloadableContentNode());
         App.RunUntil(() => App.Errors.Exists(static error => error.Message.Contains("E021", StringComparison.Ordinal)));
         App.RunUntil(static () => CurrentStep == "exit");
+    }
+
+    [Fact]
+    public void EverybodyGoesWithTheRoom()
+    {
+        var load = AddressablesManager.Current.LoadAvatarAsync("grace");
+        App.RunUntil(() => load.IsCompleted);
+        Assert.NotNull(AvatarManager.Instance!.LoadAvatar("Grace", "grace"));
+        _node.Enter(new DynamicDownloadableContentNode { Mode = DynamicDownloadableContentSequence.Mode.Unload });
+        App.RunUntil(static () => CurrentStep == "exit");
+        Assert.Null(AvatarManager.Instance.GetAvatar("Grace"));
+        Assert.Equal(1, ScreenFade.Active!.Amount, 3);
     }
 }

@@ -28,6 +28,7 @@ public sealed class SurveyScene : PopupScene
         new("Choose two", () => Find<SurveyUI>().RatingClicked(2)),
         new("Confirm", () => Find<SurveyUI>().UserSelectConfirmation()),
         new("After", () => Ask(_after)),
+        new("Long question", () => Ask(_before with { Questions = ["pride"] })),
         new("Choose four", () => Find<SurveyUI>().RatingClicked(4)),
         new("Skills", ShowSkills),
         new("Opinion", AskForOpinion),
@@ -41,6 +42,7 @@ public sealed class SurveyScene : PopupScene
         var terms = new TermSource("survey");
         terms.Add("en",
         [
+            new("before/pride/question", "Somebody was proud of their work, and you saw a mistake. What did you do?"),
             .. new[] { "before", "after" }.SelectMany(static survey => new KeyValuePair<string, string>[]
             {
                 new($"{survey}/people/header", survey == "after" ? "After your talk" : "Before your talk"),
