@@ -14,7 +14,10 @@ using static SDL.SDL3;
 
 namespace Mirevo.App.Tests;
 
-/// <summary>The whole application in a window that nobody sees, played with the mouse.</summary>
+/// <summary>
+/// The whole application in a window that nobody sees, played with the mouse. A process can show one at a time, so all tests
+/// with a window belong to one collection.
+/// </summary>
 public sealed class WindowApp : IDisposable
 {
     private const double FrameTime = 1 / 20.0;

@@ -71,6 +71,30 @@ public sealed class PauseTests : IDisposable
         Assert.Equal(["soft True", "hard True", "hard False", "soft False"], _receiver.Heard);
     }
 
+    [Fact]
+    public void ASoftPauseLeavesTheLearnersOwnBodyAloneAndAHardOneHidesIt()
+    {
+        var body = new SceneObject("Receiver");
+        var hand = new SceneObject("Hand", body).Add<Receiver>();
+        var learner = new SceneObject("Managers").Add(new Learner { Embodied = body });
+        MenuActions.SetSoftPauseState(true);
+        MenuActions.SetSoftPauseState(false);
+        Assert.Equal(["soft True", "soft False"], _receiver.Heard); // It has the same name, but is somebody else.
+        Assert.Empty(hand.Heard);
+        MenuActions.SetHardPauseState(true, showGhostHands: false);
+        Assert.Equal((true, false), learner.Heard);
+        Assert.Equal(["hard True"], hand.Heard);
+    }
+
+    private sealed class Learner : Component, ILearnerBody
+    {
+        public SceneObject? Embodied { get; init; }
+
+        public (bool IsPaused, bool ShowsHands) Heard { get; private set; }
+
+        public void OnHardPauseStateChange(bool state, bool showsHands) => Heard = (state, showsHands);
+    }
+
     private sealed class Receiver : Component, IPausable
     {
         public List<string> Heard { get; } = [];

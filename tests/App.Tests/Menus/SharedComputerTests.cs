@@ -4,6 +4,7 @@ using Mirevo.LocalServices;
 namespace Mirevo.App.Tests.Menus;
 
 /// <summary>Robin practises, pauses and signs out; then Kim uses the same computer. With every click, and pictures.</summary>
+[Collection(nameof(WindowApp))]
 public sealed class SharedComputerTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-shared-").FullName;

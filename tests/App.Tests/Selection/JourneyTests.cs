@@ -1,6 +1,7 @@
 namespace Mirevo.App.Tests.Selection;
 
 /// <summary>A new learner, from the start of the application to their progress on a card, with every click and picture.</summary>
+[Collection(nameof(WindowApp))]
 public sealed class JourneyTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-journey-").FullName;

@@ -1,6 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Animation;
+using Mirevo.StepGraph;
 using Mirevo.UI;
 
 namespace Mirevo.Menus.Hub;
@@ -86,6 +87,10 @@ public abstract class CollapsibleMenu : BoxComponent
 
     protected abstract void Clear();
 
+    protected override void OnEnable() => StepSequencer.Instance?.OnGraphCountChange += Refresh;
+
+    protected override void OnDisable() => StepSequencer.Instance?.OnGraphCountChange -= Refresh;
+
     protected override void Update()
     {
         if (!IsOpen)
@@ -98,6 +103,13 @@ public abstract class CollapsibleMenu : BoxComponent
         bool canPause = AppSettings.SoftPauseAllowed || ApplicationUI.Instance.CheckIfAnyPanelIsOpen();
         foreach (var (way, button) in _ways)
             button.IsInteractable = way.CanBeTaken() && (canPause || !way.NeedsPause);
+    }
+
+    /// <summary>Another graph may have other ways.</summary>
+    private void Refresh()
+    {
+        if (IsOpen)
+            ChangeButtonsActiveState();
     }
 
     /// <summary>Shows what leads on from here.</summary>

@@ -51,7 +51,7 @@ public sealed class PauseMenu : Singleton<PauseMenu>
 
     private IEnumerator PauseCR()
     {
-        AppSettings.SoftPaused = true;
+        (AppSettings.SoftPaused, AppSettings.MenusAllowed) = (true, false);
         var load = _place.Load();
         yield return FadeCR(isDark: true);
         yield return load;
@@ -79,7 +79,7 @@ public sealed class PauseMenu : Singleton<PauseMenu>
         Hands?.ShowDefaultHands(showedHands);
         foreach (var receiver in receivers.Where(static one => (one as Component).Exists()))
             receiver.OnSoftPauseStateChange(false);
-        AppSettings.SoftPaused = false;
+        (AppSettings.SoftPaused, AppSettings.MenusAllowed) = (false, true);
         menu.ChosenWay?.Go();
         yield return null;
         yield return FadeCR(isDark: false);
