@@ -73,6 +73,35 @@ public sealed class RecordedAnswerTests : IDisposable
     }
 
     [Fact]
+    public void ThreeAnswersAreWatchedInARowAndAnotherCanGiveThem()
+    {
+        Sit(Speech(seconds: 2));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 1, ClearRecordingTakesBeforeRecording = false };
+        foreach (string id in (string[])["one", "two"])
+            _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true, OverrideTakeID = true, TakeID = id });
+        foreach (string id in (string[])["one", "two"])
+        {
+            _stage.Play(new PlaybackNode
+            {
+                RecordingData = task, OverrideTakeID = true, TakeID = id, MultiTakePlayback = true, ReturnToRecordedBodyAfterPlayback = false,
+            });
+            Assert.Equal((Grace, 0), (Stage.Rig.CurrentPoVAvatar, ScreenFade.Active!.Amount));
+        }
+        _stage.Play(new PlaybackNode { RecordingData = task }); // There is no third.
+        AssertIsBack();
+
+        var other = new PlaybackNode
+        {
+            RecordingData = task, OverrideTakeID = true, TakeID = "one", PlaybackType = PlaybackSequence.PlaybackType.FromOtherAvatar, OtherAvatar = "Grace",
+        };
+        Stage.Begin(other);
+        _stage.App.RunUntil(static () => Grace.VoiceSource!.IsPlaying);
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not PlaybackNode);
+        Assert.False(Grace.VoiceSource!.IsPlaying || Grace.AvatarRecorder!.IsPlaying);
+        AssertIsBack();
+    }
+
+    [Fact]
     public void WhoTurnsTheirDeviceLooksForTheListenerFirst()
     {
         Sit(Speech(seconds: 2));

@@ -3,6 +3,7 @@ using Mirevo.Avatars;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;
+using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
 
 namespace Mirevo.Activities.Answers;
@@ -23,6 +24,11 @@ public sealed partial class PlaybackSequence
 
     private bool _isDark;
 
+    /// <summary>An effect hides the change of seats; for some learners that is the dark, too.</summary>
+    private bool _isCovered;
+
+    private bool _isSettled;
+
     /// <summary>Degrees that the view looks below the eyes.</summary>
     private float FaceAngle => MagicWindowMode ? 0 : 7;
 
@@ -32,6 +38,7 @@ public sealed partial class PlaybackSequence
             || People.GetAvatar(RecordingData.IntendedWatcherAvatar) is not { } watcher)
         {
             MVLogger.Log("No user avatar available to playback", LogClassification.Error);
+            LeaveOthersSeat();
             yield break;
         }
         if (take.AudioRecording is null)
@@ -50,7 +57,7 @@ public sealed partial class PlaybackSequence
     {
         bool changesSeat = People!.GetCurrentlyEmbodiedAvatar() != watcher;
         if (changesSeat)
-            yield return _effect.TransitionFXUp(speaker, watcher);
+            yield return CoverCR(speaker, watcher);
         else if (!MultiTakePlayback)
             yield return DarkenCR();
         _comeBack = () => ReturnTo(speaker, watcher);
@@ -71,7 +78,7 @@ public sealed partial class PlaybackSequence
         if (changesSeat)
         {
             LookAtSpeaker(speaker, animate: false);
-            yield return _effect.TransitionFXDown();
+            yield return UncoverCR();
             yield break;
         }
         yield return LightUpCR();
@@ -91,13 +98,20 @@ public sealed partial class PlaybackSequence
         }
         bool showsEffect = !MultiTakePlayback;
         if (showsEffect && RecordingData.FadeOut)
-            yield return _effect.TransitionFXUp(watcher, learner);
+            yield return CoverCR(watcher, learner);
         if (!ReturnToRecordedBodyAfterPlayback)
             yield return DarkenCR();
         ComeBack();
         yield return LightUpCR();
         if (showsEffect && RecordingData.FadeIn)
-            yield return _effect.TransitionFXDown();
+            yield return UncoverCR();
+    }
+
+    /// <summary>After replays in a row, of which the last has nothing to show.</summary>
+    private void LeaveOthersSeat()
+    {
+        if (ReturnToRecordedBodyAfterPlayback && People?.UserAvatar is { } learner && Rig is { CurrentPoVAvatar: { } now } rig && now != learner)
+            rig.SwitchToAvatarsPoV(learner, PlayerRig.PoVMode.Embodied);
     }
 
     private void ReturnTo(Avatar speaker, Avatar watcher)
@@ -121,7 +135,7 @@ public sealed partial class PlaybackSequence
         if (MagicWindowMode)
             View?.SetUserControlMode(CameraControlMode.None);
         if (!ShowAfterwards())
-            SceneStaging.Cameras.CameraDirector.Instance?.ResetCameraInPlace();
+            CameraDirector.Instance?.ResetCameraInPlace();
     }
 
     private void ComeBack()
@@ -163,6 +177,18 @@ public sealed partial class PlaybackSequence
         }
     }
 
+    private IEnumerator CoverCR(Avatar from, Avatar? to)
+    {
+        _isCovered = true;
+        return _effect.TransitionFXUp(from, to);
+    }
+
+    private IEnumerator UncoverCR()
+    {
+        yield return _effect.TransitionFXDown();
+        _isCovered = false;
+    }
+
     private IEnumerator DarkenCR()
     {
         _isDark = true;
@@ -179,10 +205,12 @@ public sealed partial class PlaybackSequence
     /// <summary>Wherever the replay was left, the learner is where its end would have brought them.</summary>
     private void Settle()
     {
+        if (_isSettled)
+            return; // The next step may have begun.
+        _isSettled = true;
         ComeBack();
-        if (_isDark)
-            ScreenFade.Active?.FadeIn();
-        _isDark = false;
+        if ((_isDark || _isCovered) && ScreenFade.Active is { Amount: > 0 } fade)
+            fade.FadeIn();
         (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);
     }
 }

@@ -142,6 +142,7 @@ public sealed partial class PlaybackSequence : Sequence
     {
         if (take is null || People?.GetAvatar(OtherPlaybackAvatar) is not { } speaker)
             yield break;
+        _comeBack = () => speaker.AvatarRecorder?.CleanUpAfterPlayback();
         var eyes = Rig?.EyeTransform;
         speaker.LookAt(eyes);
         Prepare(speaker, take);
@@ -153,7 +154,7 @@ public sealed partial class PlaybackSequence : Sequence
             yield return Wait.Seconds(TimeToLook);
         }
         yield return ReplayCR(speaker, take, eyes);
-        speaker.AvatarRecorder?.CleanUpAfterPlayback();
+        ComeBack();
         if (!ShowAfterwards())
             CameraDirector.Instance?.ResetCamera();
     }

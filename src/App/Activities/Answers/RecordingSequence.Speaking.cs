@@ -22,6 +22,7 @@ public sealed partial class RecordingSequence
 
     private AnswerMeasure? _measure;
     private DialogUI? _controller;
+    private bool _isSettled;
 
     private RecordingControlPanel.States State => ControlPanel.State;
 
@@ -174,8 +175,10 @@ public sealed partial class RecordingSequence
     /// <summary>Whatever was begun ends, however the step does.</summary>
     private void Settle()
     {
+        if (_isSettled)
+            return; // The next step may have begun.
+        _isSettled = true;
         Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(false));
-        Listeners = [];
         _screen?.Enabled = true;
         _measure?.Abandon();
         CurrentlyEmbodiedAvatar?.AvatarRecorder?.StopRecording();
