@@ -125,7 +125,7 @@ public sealed partial class RecordingSequence
         if (!RecordingData.ShowReminders || DisableUI)
             return;
         ReminderPanel.Populate(Localisation.GetText(TermOf(RemindersKey)));
-        if (ScriptTarget.Find(RecordingData.RemindersAnchor, warnIfMissing: false) is { } screen)
+        if (ScriptTarget.Find(RecordingData.RemindersAnchor, warnIfMissing: false)?.Object.FindInChildren<Canvas>() is { } screen)
             ReminderPanel.Object.SetParent(screen.Object, keepWorld: false);
         ReminderPanel.Show();
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Activities.Answers.Addons;
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Reports;
 using Mirevo.Avatars;

@@ -3,22 +3,19 @@ using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 
-namespace Mirevo.Activities.Answers;
+namespace Mirevo.Activities.Answers.Addons;
 
-/// <summary>An add-on of a recording: somebody cuts in when the time is over, and is heard to the end.</summary>
-public sealed class CutInTemplate : StepTemplate
+/// <summary>
+/// Somebody cuts in as soon as the learner's time is over, or when they have sent what they typed. The step waits until that
+/// was said.
+/// </summary>
+public sealed class CutIn : StepAddon
 {
+    private Routine? _speech;
+
     public Script? Script { get; set; }
 
     public string Section { get; set; } = "";
-
-    public override void Build(SceneObject root) => root.Add(new CutIn(Script, Section));
-}
-
-/// <summary>Speaks as soon as the learner is no longer recorded, or has sent what they typed.</summary>
-public sealed class CutIn(Script? script, string section) : Component
-{
-    private Routine? _speech;
 
     public bool IsSpeaking => _speech is { IsDone: false };
 
@@ -30,7 +27,7 @@ public sealed class CutIn(Script? script, string section) : Component
 
     private void Speak()
     {
-        var spoken = Script.GetLocalisedVersion(AppSettings.CurrentLanguageCode, script)?.GetSectionUsingID(section);
+        var spoken = Script.GetLocalisedVersion(AppSettings.CurrentLanguageCode, Script)?.GetSectionUsingID(Section);
         if (_speech is null && spoken is not null && AnimationManager.Instance is { } manager)
             _speech = StartRoutine(manager.PlaySection(spoken));
     }
