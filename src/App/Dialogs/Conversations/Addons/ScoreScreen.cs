@@ -14,7 +14,7 @@ internal sealed class ScoreScreen(ScoreScreenTemplate content) : Component
     /// <summary>Of a reference pixel, so that text looks as large as that of panels.</summary>
     private const float Metres = 0.0056f;
     private const float Width = 464;
-    private const float LabelWidth = 152;
+    private const float LabelWidth = 160;
     private const float Row = 32;
     private const float Mark = 20;
     private const float Thickness = 8;
