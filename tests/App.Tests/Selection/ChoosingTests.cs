@@ -60,14 +60,7 @@ public sealed class ChoosingTests : IDisposable
         Press("The first minute", "Play");
         Dress();
         Read("Ten to ten");
-        _app.RunUntil(() =>
-        {
-            if (StepSequencer.Instance!.CurrentStep is { Name: "again" })
-                _app.Press("Leave it as it is");
-            else
-                StepSequencer.Instance.CurrentStep?.SendInterrupt();
-            return _app.Find("Try it on the next door that somebody opens for you.") is not null;
-        });
+        SkipUntil(() => _app.Find("Try it on the next door that somebody opens for you.") is not null);
         Assert.NotNull(_app.Find("Say the other’s name"));
         _app.Press("Continue");
         _app.WaitFor("What would you like to practise?");
@@ -213,11 +206,23 @@ public sealed class ChoosingTests : IDisposable
     private void SkipToTheEnd(string first)
     {
         _app.WaitFor(first);
-        _app.RunUntil(static () =>
+        SkipUntil(static () => StepSequencer.Instance is { InsideContent: false });
+    }
+
+    private void SkipUntil(Func<bool> condition)
+    {
+        Keys.VoiceAlternativeInput.Set(true); // Nobody is told that there is no microphone.
+        _app.RunUntil(() =>
         {
-            StepSequencer.Instance?.CurrentStep?.SendInterrupt();
-            return StepSequencer.Instance is { InsideContent: false };
+            if (condition())
+                return true;
+            if (StepSequencer.Instance?.CurrentStep is { Name: "again" })
+                _app.Press("Leave it as it is");
+            else
+                StepSequencer.Instance?.CurrentStep?.SendInterrupt();
+            return false;
         });
+        Keys.VoiceAlternativeInput.Unset(Layer.Volatile);
     }
 
     private void Read(string message)
