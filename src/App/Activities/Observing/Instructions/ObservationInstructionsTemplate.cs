@@ -10,7 +10,11 @@ public sealed class ObservationInstructionsTemplate : StepTemplate
 
     public override void Build(SceneObject root)
     {
-        var frame = root.Box().AddPanel(Surface.Dialog).Sized(Width, 2 * Metrics.PanelPadding).Pin(Anchor.Bottom, y: Metrics.MarginY);
+        var frame = root.Box().AddPanel(Surface.Dialog).Sized(Width, 2 * Metrics.PanelPadding);
+        if (AppSettings.Features.VR)
+            frame.Pin(Anchor.Centre); // A headset shows little of what is below.
+        else
+            frame.Pin(Anchor.Bottom, y: Metrics.MarginY);
         root.Add(new ObservationInstructionsSequence
         {
             MainDialogUI = frame.Object.Add<DialogUI>(),
