@@ -66,6 +66,7 @@ public sealed class PauseMenu : Singleton<PauseMenu>
         Object.Find<PositionForUser>()?.SetPosition();
         var menu = PauseMenuUI.Make(_stage);
         menu.WaitsForReturn = true;
+        menu.AddText(Localisation.GetText("safeSpace/text"), colour: Palette.TextSoft);
         menu.Show();
         yield return FadeCR(isDark: false);
         using (UIInput.LiftLocks())

@@ -28,6 +28,14 @@ public sealed class PauseUIHandler : DialogUI
         return dialog;
     }
 
+    /// <summary>With a headset it stands straight before the learner, who would have to look down for the table.</summary>
+    public override void Show(Action? onComplete = null)
+    {
+        base.Show(onComplete);
+        if (AppSettings.Features.VR)
+            Box.Pivot = new Vector2(0.5f);
+    }
+
     /// <param name="go">Takes the learner somewhere, and opens the pause again when they come back.</param>
     private void AddCard(string icon, string term, Action go)
     {
