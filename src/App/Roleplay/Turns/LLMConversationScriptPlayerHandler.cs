@@ -57,22 +57,25 @@ public sealed class LLMConversationScriptPlayerHandler : TalkHandler<LLMConversa
             Talk.RequestExit();
     }
 
-    /// <param name="index">Their place in the order. Only the first says goodbye to a learner who leaves.</param>
+    /// <summary>By which somebody's lines are found in a script: their name and a word for their part.</summary>
+    /// <param name="index">Their place in the order.</param>
+    /// <param name="count">How many take part.</param>
+    /// <returns>Null for who says nothing. Only the first says goodbye to a learner who leaves.</returns>
+    internal static string? FindSectionID(ScriptType type, string name, int index, int count) => (type, index) switch
+    {
+        (ScriptType.Exit, > 0) => null,
+        _ when count == 1 => $"{name}_{Solo}",
+        (ScriptType.Intro, 0) => $"{name}_{First}_{count}",
+        (ScriptType.Termination, 0) => $"{name}_{First}",
+        _ => $"{name}_{Default}",
+    };
+
     private SpeechPart? FindLine(Script script, List<CharacterInfo> cast, int index)
     {
-        string? kind = (Data.ScriptType, index) switch
-        {
-            (ScriptType.Exit, > 0) => null,
-            _ when cast.Count == 1 => Solo,
-            (ScriptType.Intro, 0) => $"{First}_{cast.Count}",
-            (ScriptType.Termination, 0) => First,
-            _ => Default,
-        };
-        if (kind is null)
+        if (FindSectionID(Data.ScriptType, cast[index].AvatarName ?? "", index, cast.Count) is not { } id)
             return null;
-        string wanted = $"{cast[index].AvatarName}_{kind}";
         // Looked for by hand: that somebody has no line is no fault here.
-        var section = script.Sections.Find(section => section.ID.Contains(wanted, StringComparison.Ordinal));
+        var section = script.Sections.Find(section => section.ID.Contains(id, StringComparison.Ordinal));
         return section is { Parts.Count: > 0 } ? section.GetRandomPart() : null;
     }
 
