@@ -10,6 +10,12 @@ public static class Keys
     public static readonly TextSetting RegionCode = new("RegionCode");
     public static readonly TextSetting MirevoRegionalEndpoint = new("Mirevo/endpoint");
     public static readonly TextSetting MirevoRegionalApikey = new("Mirevo/apikey");
+
+    /// <summary>Where everybody's downloads lie, without a slash at its end. Empty if that is the backend.</summary>
+    public static readonly TextSetting CloudStorage = new("cloudStorage/endpoint");
+
+    /// <summary>Such as "https://one.example.org https://two.example.org": what a firewall has to let through for the engine.</summary>
+    public static readonly TextSetting EngineServiceHosts = new("engineServices/hosts");
     public static readonly FlagSetting AppAnalyticsAllowed = new("privacy/appAnalytics");
     public static readonly FlagSetting VoiceRecognitionAllowed = new("privacy/voiceRecognition");
     public static readonly FlagSetting LearnerDataCollectionAllowed = new("privacy/learnerDataCollection");

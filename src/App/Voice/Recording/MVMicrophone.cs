@@ -173,11 +173,13 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     /// <summary>Tries to open the microphone, which is where systems refuse.</summary>
     public bool HasMicrophonePermission() => Recorder.CanRecord(Device);
 
-    /// <summary>Brings <see cref="PermissionState"/> up to date in the next frame.</summary>
+    /// <summary>Brings <see cref="PermissionState"/> up to date in the next frame. Without a device nobody has refused it yet.</summary>
     public IEnumerator HasPermission()
     {
         yield return null;
-        PermissionState = HasMicrophonePermission() ? PermissionStates.GRANTED : PermissionStates.DENIED;
+        PermissionState = HasMicrophonePermission() ? PermissionStates.GRANTED
+            : GetDeviceCount() > 0 ? PermissionStates.DENIED
+            : PermissionStates.PROMPT;
     }
 
     /// <inheritdoc cref="MicrophoneTest"/>

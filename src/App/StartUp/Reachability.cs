@@ -1,7 +1,7 @@
-using Mirevo.Backend.Client;
 using Mirevo.Core.Errors;
+using Mirevo.Voice.Diagnostics;
 
-namespace Mirevo.Backend;
+namespace Mirevo.StartUp;
 
 /// <summary>Finds out at the start whether the application can work.</summary>
 /// <param name="ErrorCode">Null if all is well.</param>
@@ -10,11 +10,11 @@ public sealed record Reachability(string? ErrorCode, string Detail = "")
 {
     public static async Task<Reachability> Check()
     {
-        if (!AppSettings.Features.Internet)
+        if (!InAppDiagnosticTests.InternetCheck().Ok)
             return new Reachability(ErrorConsts.STARTUP_NO_INTERNET, "There is no network");
-        var reply = await DirectCalls.Get("builds/ping.json", []);
-        return reply.Succeeded
+        var storage = await InAppDiagnosticTests.CloudStoragePingCheck(CancellationToken.None);
+        return storage.Ok
             ? new Reachability(ErrorCode: null)
-            : new Reachability(ErrorConsts.STARTUP_SERVER_UNREACHABLE, reply.Message);
+            : new Reachability(ErrorConsts.STARTUP_SERVER_UNREACHABLE, storage.AdvancedReason ?? "");
     }
 }
