@@ -16,6 +16,9 @@ public static class Keys
 
     /// <summary>Such as "https://one.example.org https://two.example.org": what a firewall has to let through for the engine.</summary>
     public static readonly TextSetting EngineServiceHosts = new("engineServices/hosts");
+
+    /// <summary>The web page that helps where something does not work, if there is one.</summary>
+    public static readonly TextSetting SupportPage = new("supportPage");
     public static readonly FlagSetting AppAnalyticsAllowed = new("privacy/appAnalytics");
     public static readonly FlagSetting VoiceRecognitionAllowed = new("privacy/voiceRecognition");
     public static readonly FlagSetting LearnerDataCollectionAllowed = new("privacy/learnerDataCollection");

@@ -1,3 +1,4 @@
+using Mirevo.DevTools;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.Voice.Recording;
@@ -22,7 +23,7 @@ public sealed class SettingsMenuUI : DialogUI
     ];
 
     private readonly SettingsChoices _choices = new();
-    private DialogUI? _privacyInfo;
+    private DialogUI? _details;
 
     private static bool MayDecide => Keys.AllowUserOverrideSettings.Value;
 
@@ -40,8 +41,8 @@ public sealed class SettingsMenuUI : DialogUI
     /// <summary>Takes back the last thing: what explains a setting, or else the page.</summary>
     public void Close()
     {
-        if (_privacyInfo is { Visible: true })
-            _privacyInfo.Hide();
+        if (_details is { Visible: true })
+            _details.Hide();
         else
             Hide();
     }
@@ -107,6 +108,8 @@ public sealed class SettingsMenuUI : DialogUI
         page.AddDivider(Space.Tiny);
         var version = page.AddRow().Sized(height: Metrics.SettingRow);
         version.AddText($"{BuildInfo.ProductName} v{BuildInfo.Version} bv{BuildInfo.BUNDLE_VERSION}", colour: Palette.TextSoft).Grow();
+        version.Spacing = Space.Small;
+        version.AddButton(Localisation.GetText("systemInformation/button"), () => Show(SystemInformationUI.Make(Stage!)), icon: "help");
         version.AddButton(Text("update/button"), () => StartRoutine(UpdateCheck.RunCR()), icon: "refresh");
     }
 
@@ -119,7 +122,7 @@ public sealed class SettingsMenuUI : DialogUI
             _choices.CurrentMicrophoneDeviceIndex,
             option => _choices.CurrentMicrophoneDeviceIndex = option).IsInteractable = microphones.Count > 1;
         var speech = AddSetting(AddOwnSettings(page), "understandSpeech", "understandSpeechHint");
-        speech.AddIconButton("info", $"{Terms}/privacy", ShowPrivacyInfo, ControlStyle.Bare);
+        speech.AddIconButton("info", $"{Terms}/privacy", () => Show(PrivacyInfo.Make(Stage!, _choices.UnderstandsSpeech)), ControlStyle.Bare);
         var toggle = speech.AddChild<Switch>();
         toggle.SetQuietly(_choices.UnderstandsSpeech);
         toggle.Changed.Add(SetUnderstanding);
@@ -151,11 +154,12 @@ public sealed class SettingsMenuUI : DialogUI
             SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions("", Text("speechControl/warning"), Localisation.GetText("OK")));
     }
 
-    private void ShowPrivacyInfo()
+    /// <summary>Opens a dialog over the page.</summary>
+    private void Show(DialogUI details)
     {
-        _privacyInfo = PrivacyInfo.Make(Stage!, _choices.UnderstandsSpeech);
-        _privacyInfo.OnHide = _privacyInfo.Object.Destroy;
-        _privacyInfo.Show();
+        _details = details;
+        details.OnHide = details.Object.Destroy;
+        details.Show();
     }
 
     private void ApplySettings()
