@@ -89,7 +89,8 @@ public sealed class LocalServer : IAsyncDisposable
         var server = new LocalServer(application, speech, units.IDs);
         var accounts = new AccountStore(database, units);
         var customisations = new CustomisationShelf(options.ContentFolder);
-        var conversations = new Conversations(options.ContentFolder, customisations, speech);
+        var submissions = new SubmissionStore(database);
+        var conversations = new Conversations(options.ContentFolder, customisations, submissions, speech);
         DemoData.Fill(database, units, customisations);
 
         application.UseHostFiltering();
@@ -103,7 +104,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapClasses(new ClassStore(database));
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
-        application.MapSubmissions(new SubmissionStore(database), new ReportWriter(options.ContentFolder), accounts, conversations, options.Log);
+        application.MapSubmissions(submissions, new ReportWriter(options.ContentFolder), accounts, conversations, options.Log);
         application.MapContent(options.ContentFolder);
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);

@@ -5,6 +5,7 @@ using Mirevo.Core.Errors;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.LanguageModel.Coaching;
 using Mirevo.People;
 using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Environments;
@@ -33,6 +34,7 @@ public static class ApplicationCore
         services.Add(new SceneManagers(world));
         services.Add(ErrorBank.Load());
         services.Add(AvatarBank.Load());
+        services.Add(AICoachBank.Load());
         services.Add(OutfitBank_v05.Load());
         services.Add(EnvironmentBank.Load());
         services.Add(TermBook.Load(ContentFolder.PathOf("terms")));

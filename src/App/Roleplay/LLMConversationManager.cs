@@ -4,6 +4,7 @@ using Mirevo.Backend.Client;
 using Mirevo.Backend.Endpoints;
 using Mirevo.Engine;
 using Mirevo.LanguageModel;
+using Mirevo.LanguageModel.Coaching;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
 
@@ -24,7 +25,7 @@ public static class LLMConversationManager
     /// <param name="userFirstMessage">What the learner says first, if they begin.</param>
     /// <param name="overrides">Keys of the session's state that go along.</param>
     /// <param name="nodeId">The step.</param>
-    public static async Task Open(string? userFirstMessage, IEnumerable<string> overrides, string nodeId, CancellationToken token)
+    public static async Task Open(TalkKind kind, string? userFirstMessage, IEnumerable<string> overrides, string nodeId, CancellationToken token)
     {
         var conversation = Conversation!;
         (conversation.ID, conversation.InitResponse, conversation.ChatResponse) = ("", new(), new());
@@ -43,13 +44,13 @@ public static class LLMConversationManager
                 : userFirstMessage,
             AvatarManager.GetUserAvatarInfo(),
             ReadOverrides(overrides),
-            Meta: null);
-        KeyValuePair<string, string> mode = new("chattype", $"{LLMConversationMode.Normal}".ToLowerInvariant());
+            MakeMeta(kind));
+        KeyValuePair<string, string> mode = new("chattype", $"{kind.Mode}".ToLowerInvariant());
         if (await Send(HttpMethod.Post, LLMConversationInitRequest.Url(), body, response, token, mode) is not { } id)
             return;
         conversation.ID = id;
         response.Status = LLMResponseStatus.Success;
-        RoleplayConversationTracker.Current.RecordConversationStart(id, LLMConversationMode.Normal, nodeId);
+        RoleplayConversationTracker.Current.RecordConversationStart(id, kind.Mode, nodeId);
         EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
     }
 
@@ -69,6 +70,35 @@ public static class LLMConversationManager
         Apply(response.Reply);
         response.Status = LLMResponseStatus.Success;
         EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
+    }
+
+    /// <summary>What the other side has to know beforehand.</summary>
+    private static Dictionary<string, object>? MakeMeta(TalkKind kind) => kind.Mode switch
+    {
+        LLMConversationMode.AICoach => DescribeCoach(kind.Category),
+        LLMConversationMode.QnA => new() { ["transcript"] = BuildQnATranscript(kind.SectionIndex) },
+        _ => null,
+    };
+
+    private static Dictionary<string, object> DescribeCoach(AICoachCategory category)
+    {
+        string name = AICoachSettingsHelper.GetSelectedCoach()?.DisplayName ?? "";
+        var meta = new Dictionary<string, object>();
+        if (category == AICoachCategory.SelfReflection && RoleplayConversationTracker.Current.GetSubmissionId() is { Length: > 0 } submission)
+            meta["submissionId"] = submission;
+        meta["avatar1"] = new { avatarName = name };
+        meta["avatarName"] = name;
+        meta["coachStyle"] = AICoachSettingsHelper.GetSelectedStyle()?.SystemPromptModifier ?? "";
+        return meta;
+    }
+
+    /// <summary>What the learner said in one answer of their last report.</summary>
+    private static string BuildQnATranscript(int sectionIndex)
+    {
+        if (RoleplayConversationTracker.Current.GetReport()?.Sections?.ElementAtOrDefault(sectionIndex) is { } section)
+            return string.Join(' ', (section.Transcript?.Parts ?? []).Select(static part => part.Text).Where(static text => !string.IsNullOrEmpty(text)));
+        MVLogger.Log("LLMConversationInitRequest: No submitted report found, returning empty QnA transcript");
+        return "";
     }
 
     private static Dictionary<string, string> ReadOverrides(IEnumerable<string> keys)

@@ -1,3 +1,5 @@
+using Mirevo.LanguageModel;
+using Mirevo.LanguageModel.Coaching;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 
@@ -9,6 +11,10 @@ public sealed class LLMConversationNode : StepNode
     /// <summary>The learner wants to try again, because the talk could not begin.</summary>
     public const string RESTART = "restart";
 
+    public LLMConversationMode ConversationMode { get; set; }
+
+    public AICoachCategory AiCoachCategory { get; set; }
+
     public Script? IntroScript { get; set; }
 
     public Script? ExitScript { get; set; }
@@ -16,6 +22,9 @@ public sealed class LLMConversationNode : StepNode
     public Script? TerminationScript { get; set; }
 
     public List<string> ChatInitOverrides { get; set; } = [];
+
+    /// <summary>The answer of the report that an audience asks about.</summary>
+    public int SectionIndex { get; set; }
 
     public string ContextId { get; set; } = "";
 
@@ -29,6 +38,7 @@ public sealed class LLMConversationNode : StepNode
         if (InstantiateSequenceFromBank<LLMConversationSequence>("LLMConversation") is not { } sequence)
             return;
         (sequence.IntroScript, sequence.ExitScript, sequence.TerminationScript) = (IntroScript, ExitScript, TerminationScript);
+        sequence.Kind = new TalkKind(ConversationMode, AiCoachCategory, SectionIndex);
         (sequence.ChatInitOverrides, sequence.ContextId) = (ChatInitOverrides, ContextId);
         (sequence.AppendToPreviousMetrics, sequence.NodeName) = (AppendToPreviousMetrics, Name);
     }

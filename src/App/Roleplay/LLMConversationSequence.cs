@@ -4,10 +4,12 @@ using Mirevo.Core.Errors;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Recording;
 using Mirevo.LanguageModel;
+using Mirevo.LanguageModel.Coaching;
 using Mirevo.Roleplay.Turns;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Scripts;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Activities;
 using Mirevo.Voice.Access;
@@ -28,6 +30,8 @@ public sealed class LLMConversationSequence : Sequence
     private bool _exit;
 
     public required LLMConversationUI UI { get; init; }
+
+    public TalkKind Kind { get; set; }
 
     public Script? IntroScript { get; set; }
 
@@ -54,6 +58,11 @@ public sealed class LLMConversationSequence : Sequence
 
     /// <summary>By which the talk is found again.</summary>
     public string NodeName { get; set; } = "";
+
+    /// <summary>Who takes part.</summary>
+    public CharacterInfo[] Cast => Kind.Mode == LLMConversationMode.AICoach
+        ? AICoachSettingsHelper.GetAICoachCharacterInfo() is { } coach ? [coach] : []
+        : RoleplayChoices.Cast;
 
     private static RoleplayState State => RoleplayState.Current;
 
@@ -130,12 +139,12 @@ public sealed class LLMConversationSequence : Sequence
     private void Begin()
     {
         VoiceTokenManager.SuppressLoading = true;
-        RoleplayState.Begin(RoleplayChoices.GetFirstSpeaker());
-        UI.ConfigureUI("");
+        RoleplayState.Begin(Kind.Mode == LLMConversationMode.Normal ? RoleplayChoices.GetFirstSpeaker() : LLMConversationSpeaker.AI);
+        UI.ConfigureUI("", Kind.Mode);
         if (!AppendToPreviousMetrics)
             ReportManager.Instance?.Initialise();
         DialogRecordingManager.Instance?.InitializeSession("LLMConversation");
-        if (RoleplayChoices.Cast is [var first, ..])
+        if (Cast is [var first, ..])
             ScenarioManager.Instance?.CurrentSession?.SetState(CURRENT_SPEAKER, first.AvatarName);
         EventsManager.Subscribe<ActivityEvent>(ProcessEvents);
     }

@@ -19,6 +19,7 @@ public sealed class LLMConversationUI : BoxComponent
     private const float FadeTime = 0.1f;
     private const int MostLettersOfOwn = 150;
 
+    private LLMConversationMode _mode;
     private Group _group = null!;
     private CaptionBox _own = null!;
     private Icon _sign = null!;
@@ -43,8 +44,9 @@ public sealed class LLMConversationUI : BoxComponent
     }
 
     /// <param name="text">What the learner reads first, as a term.</param>
-    public void ConfigureUI(string text)
+    public void ConfigureUI(string text, LLMConversationMode mode)
     {
+        _mode = mode;
         ToggleActionBasedObjects(false, ConversationActionType.Apicall);
         OffersTyping = Keys.VoiceAlternativeInput.Value;
         UpdateButtonStates(action: false, exit: false, report: false);
@@ -116,9 +118,9 @@ public sealed class LLMConversationUI : BoxComponent
 
     private void AskToLeave()
     {
-        const string Question = $"{Terms}/earlyExit/normal";
+        string question = $"{Terms}/earlyExit/{$"{_mode}".ToLowerInvariant()}";
         var popup = new PopupOptions(
-            Localisation.GetText($"{Question}/title"), Localisation.GetText($"{Question}/description"), Localisation.GetText("NO"), Localisation.GetText("YES"));
+            Localisation.GetText($"{question}/title"), Localisation.GetText($"{question}/description"), Localisation.GetText("NO"), Localisation.GetText("YES"));
         SystemUIManager.Show(SystemUIManager.UIType.FitText, popup, callback: pressed =>
         {
             if (pressed != 1 || !this.Exists())

@@ -1,12 +1,14 @@
 using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
 using Mirevo.LocalServices.Customisations;
+using Mirevo.LocalServices.Roleplay.Coaching;
 using Mirevo.LocalServices.Speech;
+using Mirevo.LocalServices.Submissions;
 
 namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>The talks that go on, each with a partner of its own. They last as long as the services run.</summary>
-internal sealed class Conversations(string contentFolder, CustomisationShelf customisations, SpeechServices speech)
+internal sealed class Conversations(string contentFolder, CustomisationShelf customisations, SubmissionStore submissions, SpeechServices speech)
 {
     /// <summary>What voices can do: the application knows these names.</summary>
     private static readonly string[] _tones =
@@ -15,12 +17,13 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
     private readonly ConcurrentDictionary<string, IPartner> _partners = new();
 
     /// <returns>Null if nobody can play this.</returns>
-    /// <param name="language">Its name, such as "English (British)".</param>
-    public async Task<(string ID, Turn Turn)?> Open(string customisation, string language, string? message, CancellationToken end)
+    /// <param name="mode">Whom the learner talks to: "aicoach", or else the people of the customisation.</param>
+    public async Task<(string ID, Turn Turn)?> Open(NewConversation talk, string mode, CancellationToken end)
     {
-        if (FindPartner(customisation, language) is not { } partner)
+        var found = mode == "aicoach" ? FindCoach(talk) : FindPartner(talk.Customisation, talk.Lang);
+        if (found is not { } partner)
             return null;
-        var turn = await partner.Begin(message, end);
+        var turn = await partner.Begin(string.IsNullOrWhiteSpace(talk.Message) ? null : talk.Message, end);
         string id = Database.NewID();
         _partners[id] = partner;
         return (id, turn);
@@ -59,8 +62,27 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
         return new ModelPartner(new ChatService(speech.Settings, speech.Web), rules.Persona, values, cast, _tones, language);
     }
 
-    private static string[] CastOf(JsonObject values) =>
-        [.. (values["avatars"] as JsonArray ?? []).Select(static person => (string?)person?["avatarName"]).OfType<string>()];
+    private IPartner? FindCoach(NewConversation talk)
+    {
+        string name = TextOf(talk.Meta, "avatarName"), manner = TextOf(talk.Meta, "coachStyle"), code = CodeOf(talk.Lang);
+        if (CoachLines.Find(contentFolder, name) is not { } coach)
+            return null;
+        var rules = PartnerRules.Load(contentFolder);
+        var review = new TalkReview(
+            submissions.Find(TextOf(talk.Meta, "submissionId")), CastOf(customisations.Full(talk.Customisation, code)).FirstOrDefault(""), rules,
+            FeedbackTexts.Load(contentFolder, code), code);
+        if (!ChatService.IsIn(speech.Settings))
+            return new CoachPartner(name, coach.FindStyle(contentFolder, manner), review, rules.Tones, code);
+        var about = new JsonObject { ["who"] = coach.Persona, ["speaks"] = manner, ["talk"] = review.Transcript };
+        return new ModelPartner(
+            new ChatService(speech.Settings, speech.Web), Prompt.Find(contentFolder, "coach")!.Ask, about, [name], _tones, talk.Lang,
+            "(The learner has sat down. Ask how it was for them.)");
+    }
+
+    private static string TextOf(JsonObject? values, string name) => values?[name] is JsonValue value ? $"{value}" : "";
+
+    private static string[] CastOf(JsonObject? values) =>
+        [.. (values?["avatars"] as JsonArray ?? []).Select(static person => (string?)person?["avatarName"]).OfType<string>()];
 
     /// <summary>Scripts know three languages; others get English.</summary>
     private static string CodeOf(string language) =>

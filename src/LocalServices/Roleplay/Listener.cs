@@ -4,7 +4,8 @@ using System.Text.RegularExpressions;
 namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>Finds out what the learner does with their words: asks, apologises, promises, makes excuses.</summary>
-internal sealed partial class Listener(PartnerRules rules, PartnerCase talk, string customisation, string language)
+/// <param name="tooBig">A promise that nobody could keep, if there is one in this talk.</param>
+internal sealed partial class Listener(PartnerRules rules, Dictionary<string, string>? tooBig, string customisation, string language)
 {
     private const string Silence = "silence";
     private const string Statement = "statement";
@@ -31,10 +32,10 @@ internal sealed partial class Listener(PartnerRules rules, PartnerCase talk, str
         if (expectsNews && Find(Get(News).Signs, said.Plain) is { } news)
             return Only(News, news.Index + news.Length);
         var time = FindTime(said.Plain);
-        var tooBig = talk.TooBig is null ? null : Find(talk.TooBig, said.Plain);
-        var found = FindActs(said.Plain, canPromise: time is not null && tooBig is null);
-        if (tooBig is not null)
-            found[Vague] = tooBig.Index + tooBig.Length;
+        var exaggerated = tooBig is null ? null : Find(tooBig, said.Plain);
+        var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
+        if (exaggerated is not null)
+            found[Vague] = exaggerated.Index + exaggerated.Length;
         string? promised = null;
         if (_acts.FirstOrDefault(act => act.Harm && found.ContainsKey(act.ID)) is { } harmful)
         {

@@ -11,8 +11,10 @@ namespace Mirevo.LocalServices.Roleplay;
 /// <param name="customisation">Who they are, what happened, what they want.</param>
 /// <param name="tones">The moods that voices know.</param>
 /// <param name="language">Its name, such as "French (Canadian)".</param>
+/// <param name="opening">What the model is told in place of the learner's words if it speaks first.</param>
 internal sealed partial class ModelPartner(
-    ChatService service, IEnumerable<string> persona, JsonObject customisation, IReadOnlyList<string> cast, IReadOnlyCollection<string> tones, string language)
+    ChatService service, IEnumerable<string> persona, JsonObject customisation, IReadOnlyList<string> cast, IReadOnlyCollection<string> tones, string language,
+    string opening = "(The learner has sat down, and you have greeted each other. Say what brings you here.)")
     : IPartner
 {
     private const string UsualTone = "chat";
@@ -28,7 +30,7 @@ internal sealed partial class ModelPartner(
     private string _speaker = cast[0];
 
     public Task<Turn> Begin(string? message, CancellationToken end) =>
-        Answer(message ?? "(The learner has sat down, and you have greeted each other. Say what brings you here.)", end);
+        Answer(message ?? opening, end);
 
     public async Task<Turn> Answer(string message, CancellationToken end)
     {
@@ -40,7 +42,7 @@ internal sealed partial class ModelPartner(
         return turn;
     }
 
-    public async Task<TalkFeedback> TellHowItWent(CancellationToken end)
+    public async Task<TalkFeedback?> TellHowItWent(CancellationToken end)
     {
         var talk = _talk.Select(static message => $"{(message.Role == "user" ? "LEARNER" : "PARTNER")}: {message.Content}");
         string answer = await service.Complete(

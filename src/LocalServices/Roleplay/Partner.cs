@@ -8,8 +8,8 @@ internal interface IPartner
 
     Task<Turn> Answer(string message, CancellationToken end);
 
-    /// <summary>For the learner to read.</summary>
-    Task<TalkFeedback> TellHowItWent(CancellationToken end);
+    /// <summary>For the learner to read; null if nobody is judged.</summary>
+    Task<TalkFeedback?> TellHowItWent(CancellationToken end);
 }
 
 /// <param name="IsLast">Nothing more will be said.</param>

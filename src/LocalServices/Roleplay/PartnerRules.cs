@@ -54,9 +54,9 @@ internal static class PartnerFile
     private static readonly JsonSerializerOptions _json = new(JsonSerializerDefaults.Web);
 
     /// <returns>Null if there is no such file.</returns>
-    public static T? Read<T>(string contentFolder, string name) where T : class
+    public static T? Read<T>(string contentFolder, string name, string kind = "partners") where T : class
     {
-        string folder = Path.Combine(contentFolder, "partners");
+        string folder = Path.Combine(contentFolder, kind);
         // Names come from clients: only those of files in the folder count.
         string? path = Directory.Exists(folder)
             ? Directory.EnumerateFiles(folder, "*.json").FirstOrDefault(file => Path.GetFileNameWithoutExtension(file) == name)

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -7,7 +8,8 @@ namespace Mirevo.LocalServices.Roleplay;
 
 /// <param name="Lang">The name of the language, such as "English (British)".</param>
 /// <param name="Message">What the learner says first, if they begin.</param>
-internal sealed record NewConversation(string Customisation, string Lang, string? Message = null);
+/// <param name="Meta">What a coach or an audience has to know.</param>
+internal sealed record NewConversation(string Customisation, string Lang, string? Message = null, JsonObject? Meta = null);
 
 /// <param name="RequestType">"chat", or "tip" for help.</param>
 internal sealed record LearnerTurn(string RequestType, string Message);
@@ -20,8 +22,8 @@ internal static class RoleplayEndpoints
 {
     public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, Action<string> log)
     {
-        routes.MapPost("/llm/conversation", (NewConversation body, CancellationToken end) => Guard(log, async () =>
-            await conversations.Open(body.Customisation, body.Lang, string.IsNullOrWhiteSpace(body.Message) ? null : body.Message, end) is { } opened
+        routes.MapPost("/llm/conversation", (NewConversation body, HttpRequest request, CancellationToken end) => Guard(log, async () =>
+            await conversations.Open(body, request.Headers["chattype"].ToString(), end) is { } opened
                 ? Results.Ok(Reply(opened.ID, opened.Turn))
                 : Refuse(StatusCodes.Status404NotFound, "nobody", "Nobody can play this")));
 

@@ -18,7 +18,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
     private const string Heard = "heard";
     private const string Settled = "settled";
 
-    private readonly Listener _listener = new(rules, talk, customisation, language);
+    private readonly Listener _listener = new(rules, talk.TooBig, customisation, language);
     private readonly HashSet<string> _said = [];
     private readonly HashSet<string> _met = [];
 
@@ -59,7 +59,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
     }
 
     /// <summary>How it ended, the best moment, the one that cost most or what was missing, and one thing to change.</summary>
-    public Task<TalkFeedback> TellHowItWent(CancellationToken end)
+    public Task<TalkFeedback?> TellHowItWent(CancellationToken end)
     {
         var written = talk.Feedback;
         List<string> parts = [written.Result[Ending][language]];
@@ -68,7 +68,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
         if (!isWeak && OpenNeed is { } missing)
             parts.Add(written.Missing[missing][language]);
         float score = Ending switch { Settled => 1, "open" => 0.6f, _ => 0.2f };
-        return Task.FromResult(new TalkFeedback(string.Join("\n\n", parts.Append(written.Again[language])), score));
+        return Task.FromResult<TalkFeedback?>(new TalkFeedback(string.Join("\n\n", parts.Append(written.Again[language])), score));
     }
 
     /// <summary>What counts as the same in feedback.</summary>

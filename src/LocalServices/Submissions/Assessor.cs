@@ -28,6 +28,9 @@ internal sealed record Assessment
     public required string Title { get; init; }
 
     public string Feedback { get; init; } = "";
+
+    /// <summary>Too "low" or too "high", or "best". No part of the report.</summary>
+    internal string Side { get; init; } = "";
 }
 
 /// <summary>Judges an answer by what was measured. The weakest side comes first, what nobody measured last.</summary>
@@ -120,7 +123,7 @@ internal sealed class Assessor
         values["words"] = Round(_words.WordCount);
         values["quote"] = _words.Quote(quote, IsClean);
         values["end"] = _words.Last;
-        Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values));
+        Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values), scale.SideOf(measured));
     }
 
     /// <summary>A single one is no habit.</summary>
@@ -157,7 +160,7 @@ internal sealed class Assessor
             "structure", missing.FirstOrDefault("best"), new Dictionary<string, string> { ["quote"] = _words.Quote(0, moment.IsMatch) }));
     }
 
-    private void Add(string name, string type, float rate, string feedback)
+    private void Add(string name, string type, float rate, string feedback, string side = "")
     {
         string grade = rate >= Excellent ? "Excellent" : rate >= Good ? "Good" : "Poor";
         _found.Add(new Assessment
@@ -169,6 +172,7 @@ internal sealed class Assessor
             GradeText = _texts.Get("grades", grade),
             Title = _texts.Get("titles", name),
             Feedback = feedback,
+            Side = side,
         });
     }
 

@@ -25,6 +25,13 @@ internal sealed class SubmissionStore(Database database)
         return Find(connection, id, sender);
     }
 
+    /// <summary>For whoever was told the name, which nobody can guess.</summary>
+    public Submission? Find(string id)
+    {
+        using var connection = database.Open();
+        return connection.ExecuteScalar<string>("SELECT Content FROM Submissions WHERE ID = @id", new { id }) is { } content ? Read(content) : null;
+    }
+
     /// <summary>Changes it in one go: answers may come while others are being written.</summary>
     public Submission? Change(string id, string sender, Func<Submission, Submission> change)
     {
@@ -44,6 +51,8 @@ internal sealed class SubmissionStore(Database database)
     private static Submission? Find(SqliteConnection connection, string id, string sender, SqliteTransaction? transaction = null) =>
         connection.ExecuteScalar<string>(
             "SELECT Content FROM Submissions WHERE ID = @id AND Sender = @sender", new { id, sender }, transaction) is { } content
-            ? JsonSerializer.Deserialize<Submission>(content, _json)
+            ? Read(content)
             : null;
+
+    private static Submission? Read(string content) => JsonSerializer.Deserialize<Submission>(content, _json);
 }

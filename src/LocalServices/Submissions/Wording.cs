@@ -25,13 +25,16 @@ internal sealed partial class Wording
 
     public int WordCount { get; }
 
+    /// <summary>The pieces that say something when they stand alone.</summary>
+    public IEnumerable<string> Whole => _pieces.Where(static piece => Split(piece).Length >= FewestWords);
+
     public string Last => _pieces[^1];
 
     /// <summary>A piece that can stand alone. Each number quotes another one, as far as there are several.</summary>
     public string Quote(int number, Func<string, bool>? fits = null)
     {
         string[] chosen = [.. _pieces.Where(piece => fits?.Invoke(piece) != false)];
-        string[] whole = [.. chosen.Where(static piece => Split(piece).Length >= FewestWords)];
+        string[] whole = [.. chosen.Intersect(Whole)];
         string[] best = whole.Length > 0 ? whole : chosen.Length > 0 ? chosen : [.. _pieces];
         return best[number % best.Length];
     }

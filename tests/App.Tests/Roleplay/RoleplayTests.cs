@@ -103,7 +103,7 @@ public sealed class RoleplayTests : IDisposable
         _talk.Play("PauseNode", "{}");
         using var backend = new RecordingBackend(_talk.App, """{"chatId":"7","reply":{"data":[],"meta":[{"key":"terminate","value":"TRUE"},{"key":"score","value":"<b>{{mood}}"}]}}""");
         Keys.RoleplayLanguage.Set("en-GB");
-        _talk.App.RunUntil(() => LLMConversationManager.Open(null, ["mood", "missing"], "talk", default).IsCompleted);
+        _talk.App.RunUntil(() => LLMConversationManager.Open(default, null, ["mood", "missing"], "talk", default).IsCompleted);
         var opening = backend.Get("POST /llm/conversation");
         Assert.Equal(
             """{"customisation":"forgotten-colleague","lang":"English (British)","message":null,"userInfo":{"gender":"","age":"","race":""},"overrides":{"mood":"calm"},"meta":null}""",

@@ -19,8 +19,8 @@ internal sealed class TalkApp : IDisposable
 
     public TalkApp(string customisation = "forgotten-colleague")
     {
-        foreach (string folder in new[] { "partners", "customisations", "voices" })
-            Copy(folder, folder);
+        foreach (string item in new[] { "partners", "coaches", "people/coaches.json", "prompts", "feedback", "terms/analysis", "customisations", "voices" })
+            Copy(item, item);
         foreach (string script in new[] { "opening", "closing", "leaving" })
             Copy($"units/difficult-talk/{script}.json", $"units/{Unit}/{script}.json");
         Backend.Faults.Add(new Fault { Path = "/cognitiveservices", Status = 501 });
@@ -44,23 +44,31 @@ internal sealed class TalkApp : IDisposable
 
     /// <param name="kind">The step that is played.</param>
     /// <param name="fields">Its fields.</param>
+    /// <param name="before">Done in the same session, before the step begins.</param>
     public void Play(string kind = "LLMConversationNode", string fields =
-        """{ "introScript": "opening.json", "terminationScript": "closing.json", "exitScript": "leaving.json" }""")
+        """{ "introScript": "opening.json", "terminationScript": "closing.json", "exitScript": "leaving.json" }""", Action? before = null)
     {
         _units.Write($"{Unit}/graph.json", $$"""
             {
                 "name": "Talk",
                 "nodes": [
                     { "id": "start", "kind": "StartNode" },
+                    { "id": "before", "kind": "PauseNode", "fields": { "duration": 1000 } },
                     { "id": "talk", "kind": "{{kind}}", "fields": {{fields}} },
                     { "id": "exit", "kind": "PauseNode", "fields": { "duration": 1000 } },
                     { "id": "restart", "kind": "PauseNode", "fields": { "duration": 1000 } },
                     { "id": "over", "kind": "EndNode" }
                 ],
                 "links": [
-                    ["start", "exit", "talk", "enter"],
+                    ["start", "exit", "{{(before is null ? "talk" : "before")}}", "enter"],
+                    ["before", "exit", "talk", "enter"],
                     ["talk", "exit", "exit", "enter"],
-                    {{(kind == "LLMConversationNode" ? """["talk", "restart", "restart", "enter"],""" : "")}}
+                    {{kind switch
+                    {
+                        "LLMConversationNode" => """["talk", "restart", "restart", "enter"],""",
+                        "AICoachSelectionNode" => """["talk", "activitySkipped", "restart", "enter"],""",
+                        _ => "",
+                    }}}
                     ["exit", "exit", "over", "enter"],
                     ["restart", "exit", "over", "enter"]
                 ]
@@ -68,6 +76,10 @@ internal sealed class TalkApp : IDisposable
             """);
         Backend.Finish(UnitApp.Packs.LoadCatalogAsync());
         _units.Play(Unit);
+        if (before is null)
+            return;
+        before();
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
     }
 
     public void Type(string text)
@@ -99,6 +111,7 @@ internal sealed class TalkApp : IDisposable
         string source = ContentFolder.PathOf(from), target = Path.Combine(_units.Content, to);
         if (File.Exists(source))
         {
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(source, target, overwrite: true);
             return;
         }

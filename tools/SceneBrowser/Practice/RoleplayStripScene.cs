@@ -27,7 +27,7 @@ public sealed class RoleplayStripScene : PracticeScene
         managers.Add<ScenarioManager>().CurrentSession = new Session();
         ScenarioManager.Instance!.CurrentSession!.SetState(LLMConversationSequence.CURRENT_SPEAKER, "David");
         _strip = Stage.AddChild<LLMConversationUI>();
-        _strip.ConfigureUI("");
+        _strip.ConfigureUI("", LLMConversationMode.Normal);
         YourTurn();
     }
 

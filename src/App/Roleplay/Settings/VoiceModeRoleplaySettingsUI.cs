@@ -1,4 +1,3 @@
-using Mirevo.Backend;
 using Mirevo.LanguageModel;
 using Mirevo.UI;
 
@@ -15,7 +14,6 @@ public sealed class VoiceModeRoleplaySettingsUI : DialogUI
     private Grid _choices = null!;
     private Text _languageDescription = null!;
     private Button _language = null!;
-    private Text _whoAnswers = null!;
 
     public VoiceMode Mode
     {
@@ -42,8 +40,6 @@ public sealed class VoiceModeRoleplaySettingsUI : DialogUI
         _language.Object.ActiveSelf = languageCanOverride;
         _languageDescription.Value = GetText(languageCanOverride ? "language/description" : "language/description/preset")
             .Replace("{{locale}}", GetText($"language/panel/locales/{languageCode}"));
-        _whoAnswers.Value = DescribePartner();
-        _whoAnswers.Object.ActiveSelf = _whoAnswers.Value.Length > 0;
     }
 
     protected override void Build()
@@ -61,20 +57,11 @@ public sealed class VoiceModeRoleplaySettingsUI : DialogUI
         texts.AddText(GetText("language/header"), TypeStyle.Heading);
         _languageDescription = texts.AddText("", TypeStyle.BodySmall, Palette.TextSoft);
         _language = row.AddButton(GetText("language/button"), () => ButtonClicked(1), icon: "language");
-        _whoAnswers = this.AddText("", TypeStyle.Small, Palette.TextSoft);
-        _whoAnswers.IsLiteral = true;
+        this.AddChild<WhoAnswers>();
         this.AddAnswers();
     }
 
     private static string GetText(string term) => Localisation.GetText($"{Terms}/{term}");
-
-    /// <summary>Learners know where their words go. Other backends than this computer say it elsewhere.</summary>
-    private string DescribePartner() => World.Services.Find<LocalBackend>()?.FindTalkPartner() switch
-    {
-        null => "",
-        { Model.Length: 0 } => GetText("answers/script"),
-        var (model, address) => GetText("answers/model").Replace("{{model}}", model).Replace("{{address}}", address),
-    };
 
     private void AddMode(VoiceMode mode, string icon)
     {

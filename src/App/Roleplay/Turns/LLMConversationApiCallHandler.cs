@@ -40,7 +40,7 @@ public sealed class LLMConversationApiCallHandler : TalkHandler<LLMConversationA
     {
         var token = Talk.LeftToken;
         Talk.Run(Data.Opens
-            ? LLMConversationManager.Open(Data.UserFirstMessage, Talk.ChatInitOverrides, Talk.NodeName, token)
+            ? LLMConversationManager.Open(Talk.Kind, Data.UserFirstMessage, Talk.ChatInitOverrides, Talk.NodeName, token)
             : LLMConversationManager.Answer(token));
         var conversation = LLMConversationManager.Conversation!;
         return Data.Opens ? conversation.InitResponse : conversation.ChatResponse;

@@ -27,7 +27,7 @@ public sealed class LLMConversationDynamicPlayerHandler : TalkHandler<LLMConvers
     protected override IEnumerator WorkCR()
     {
         UI.UpdateButtonStates(action: false, exit: true, report: true);
-        var cast = RoleplayChoices.Cast;
+        var cast = Talk.Cast;
         if (Said.Messages.Count == 0 || cast.Length == 0)
         {
             GiveUp();

@@ -32,7 +32,7 @@ public sealed class LLMConversationScriptPlayerHandler : TalkHandler<LLMConversa
     {
         UI.UpdateButtonStates(action: false, exit: Data.ScriptType == ScriptType.Intro, report: false);
         yield return null;
-        var cast = RoleplayChoices.Cast.ToList();
+        var cast = Talk.Cast.ToList();
         cast.Shuffle();
         string language = RoleplayLanguages.Current;
         if (Script.GetLocalisedVersion(language, Data.Script) is { } script)

@@ -1,6 +1,4 @@
 using Mirevo.Sessions;
-using Mirevo.Sessions.Customisations;
-using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging.Steps;
@@ -11,6 +9,9 @@ public sealed class DynamicDownloadableContentNode : StepNode
     private const string SceneIDKey = "sceneID";
 
     public DynamicDownloadableContentSequence.Mode Mode { get; set; }
+
+    /// <summary>The learner meets their coach instead.</summary>
+    public bool UseAICoach { get; set; }
 
     /// <summary>Where the customisation has the room.</summary>
     public string EnvironmentKey { get; set; } = "environment";
@@ -28,11 +29,10 @@ public sealed class DynamicDownloadableContentNode : StepNode
     {
         if (Mode == DynamicDownloadableContentSequence.Mode.Unload)
             return new(Mode, [], []);
-        var values = CustomisationsStorage.Current;
-        if (values.GetCurrentCustomisationValue<EnvironmentInfo>(EnvironmentKey) is not { SceneID: { Length: > 0 } room })
+        var (environment, people) = DynamicStagingNode.FindRoomAndPeople(UseAICoach, EnvironmentKey, AvatarsKey);
+        if (environment is not { SceneID: { Length: > 0 } room })
             return null;
         ScenarioManager.Instance?.CurrentSession?.SetState(SceneIDKey, room);
-        var people = values.GetCurrentCustomisationValue<CharacterInfo[]>(AvatarsKey) ?? [];
         return new(Mode, [room], [.. people.Select(static person => person.AvatarID ?? "")]);
     }
 }

@@ -1,4 +1,5 @@
 using Mirevo.Core.Errors;
+using Mirevo.LanguageModel.Coaching;
 using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
@@ -13,6 +14,9 @@ namespace Mirevo.SceneStaging.Steps;
 public sealed class DynamicStagingNode : StepNode
 {
     private const string CameraPrefix = "dynamic_staging";
+
+    /// <summary>The learner meets their coach instead.</summary>
+    public bool UseAICoach { get; set; }
 
     /// <summary>Where the customisation has the room.</summary>
     public string EnvironmentKey { get; set; } = "environment";
@@ -30,9 +34,7 @@ public sealed class DynamicStagingNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        var values = CustomisationsStorage.Current;
-        var room = values.GetCurrentCustomisationValue<EnvironmentInfo>(EnvironmentKey);
-        var characters = values.GetCurrentCustomisationValue<CharacterInfo[]>(AvatarsKey) ?? [];
+        var (room, characters) = FindRoomAndPeople(UseAICoach, EnvironmentKey, AvatarsKey);
         if (room is not { SceneID.Length: > 0 } || characters.Length == 0)
         {
             ErrorHandlingManager.Instance?.HandleError(
@@ -57,6 +59,15 @@ public sealed class DynamicStagingNode : StepNode
                 : Enumerable.Range(1, characterInfos.Count).Select(static number => $"Seat{number}").First(seat => !seats.Contains(seat)));
         }
         return [.. seats];
+    }
+
+    /// <summary>Null and nobody if the customisation names none.</summary>
+    internal static (EnvironmentInfo? Room, CharacterInfo[] People) FindRoomAndPeople(bool useAICoach, string environmentKey, string avatarsKey)
+    {
+        if (useAICoach)
+            return (AICoachSettingsHelper.GetAICoachEnvironment(), AICoachSettingsHelper.GetAICoachCharacterInfo() is { } coach ? [coach] : []);
+        var values = CustomisationsStorage.Current;
+        return (values.GetCurrentCustomisationValue<EnvironmentInfo>(environmentKey), values.GetCurrentCustomisationValue<CharacterInfo[]>(avatarsKey) ?? []);
     }
 
     /// <summary>Texts can name the room and the people.</summary>

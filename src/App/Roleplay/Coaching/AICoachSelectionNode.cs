@@ -1,0 +1,32 @@
+using Mirevo.LanguageModel.Coaching;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Roleplay.Coaching;
+
+/// <summary>Lets the learner choose a coach, if the customisation offers one.</summary>
+public sealed class AICoachSelectionNode : StepNode
+{
+    private const string ActivitySkipped = "activitySkipped";
+
+    private AICoachSelectionSequence? _sequence;
+
+    public AICoachCategory AiCoachCategory { get; set; } = AICoachCategory.SelfReflection;
+
+    public override IEnumerable<string> Outputs => [.. base.Outputs, ActivitySkipped];
+
+    public override void OnEnter()
+    {
+        base.OnEnter();
+        _sequence = null;
+        // Nobody comes to a talk in which no one speaks.
+        if (!AICoachSettingsHelper.IsCategoryEnabled(AiCoachCategory) || AICoachSettingsHelper.GetSelectedCoach() is null)
+        {
+            OnExit(ActivitySkipped);
+            return;
+        }
+        _sequence = InstantiateSequenceFromBank<AICoachSelectionSequence>("AICoachSelection");
+        _sequence?.Category = AiCoachCategory;
+    }
+
+    public override void OnExit(string preferredExitPort) => base.OnExit(_sequence is { WasSkipped: true } ? ActivitySkipped : preferredExitPort);
+}
