@@ -68,7 +68,7 @@ public sealed class AICoachSelectionPanel : DialogUI
         AddCoaches(choices);
         AddStyles(choices);
         var foot = this.AddRow(Space.Small);
-        foot.AddChild<WhoAnswers>().Grow();
+        foot.AddRow().Grow().AddChild<WhoAnswers>();
         foot.AddButton(Localisation.GetText("BACK"), () => ButtonClicked(0));
         foot.AddButton(Localisation.GetText($"{Terms}/coachSelection/confirm"), () => ButtonClicked(Confirm), ControlStyle.Primary);
     }
