@@ -75,7 +75,7 @@ public sealed class TalkTests : IAsyncLifetime
     public async Task ALanguageModelIsToldWhoItIsAndHearsTheWholeTalk()
     {
         await UseModel();
-        _answer = """Sure! {"lines": [{"speaker": "LENA", "tone": "sad", "text": "Ten o’clock. Trombone."}, {"speaker": "Nobody", "tone": "odd", "text": "I bring cake."}]}""";
+        _answer = """Sure! {"lines": [{"speaker": "LENA", "tone": "sad", "text": "Ten o’clock. Trombone."}, {"speaker": "Nobody", "tone": "odd", "text": "I bring *cake*."}]}""";
         Assert.Equal("Lena/sad: Ten o’clock. Trombone.|Lena/chat: I bring cake.", await Open("thin-wall", names: true));
         _answer = "Just words.";
         Assert.Equal("Lena/chat: Just words.", await Say("What do you need?", names: true));
@@ -135,7 +135,7 @@ public sealed class TalkTests : IAsyncLifetime
         _model.MapPost("/v1/chat/completions", (JsonNode body, HttpRequest request) =>
         {
             _asked.Add(body);
-            return _answer.Length == 0 || request.Headers.Authorization != "Bearer secret"
+            return _answer.Length == 0 || request.Headers.Authorization != "Bearer secret" || request.ContentLength is null
                 ? Results.StatusCode(500)
                 : Results.Ok(new { choices = new[] { new { message = new { content = _answer } } } });
         });

@@ -26,6 +26,7 @@ internal sealed class ChatService(SpeechSettings settings, HttpClient web)
         {
             Content = JsonContent.Create(new { model = settings.ChatModel, messages }),
         };
+        await request.Content.LoadIntoBufferAsync(end); // So that its length is sent: small services want it.
         if (settings.ChatKey.Length > 0)
             request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", settings.ChatKey);
         using var response = await web.SendAsync(request, end);

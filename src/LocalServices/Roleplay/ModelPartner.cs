@@ -106,9 +106,10 @@ internal sealed partial class ModelPartner(
 
     private IEnumerable<Spoken> ToLines(string text, string? speaker, string? tone)
     {
-        if (string.IsNullOrWhiteSpace(text))
+        text = text.Replace("*", "").Trim(); // Models like to stress words; nobody says the stars.
+        if (text.Length == 0)
             return [];
         _speaker = cast.FirstOrDefault(person => person.Equals(speaker, StringComparison.OrdinalIgnoreCase)) ?? _speaker;
-        return [new Spoken(_speaker, text.Trim(), tones.FirstOrDefault(known => known.Equals(tone, StringComparison.OrdinalIgnoreCase)) ?? UsualTone)];
+        return [new Spoken(_speaker, text, tones.FirstOrDefault(known => known.Equals(tone, StringComparison.OrdinalIgnoreCase)) ?? UsualTone)];
     }
 }
