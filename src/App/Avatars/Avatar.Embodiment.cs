@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Faces;
+using Mirevo.Avatars.Hands;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.SceneStaging.Gaze;
@@ -11,15 +12,15 @@ public sealed partial class Avatar
 {
     private const string AttachPoint = "Avatar_HandIK_Anchor";
 
-    /// <summary>Metres.</summary>
-    private const float PelvisAboveSeat = 0.1f;
-
     /// <summary>What others see of a body, and the one who looks out of it does not.</summary>
     private static readonly string[] _seenByOthers = ["Face", "Head", "Headwear"];
 
     private Bone? _head;
     private SceneObject? _headAnchor;
     private SceneObject? _pelvis;
+
+    /// <summary>Where the clips have them in the current seat.</summary>
+    private Vector3 _seatedHips;
 
     /// <summary>The learner is in this body.</summary>
     public bool EmbodiedByUser { get; private set; }
@@ -68,10 +69,12 @@ public sealed partial class Avatar
         if (IK is not { } body)
             return;
         body.Spine.HeadTarget = AnchorHead(eyeTarget);
-        Follow(body.LeftArm, leftHandTarget);
-        Follow(body.RightArm, rightHandTarget);
+        Follow(body.LeftArm, leftHandTarget, HandGrip.Left);
+        Follow(body.RightArm, rightHandTarget, HandGrip.Right);
         SetIK(true);
         AnimationPlayer?.Enabled = !AppSettings.Features.VR;
+        if (AppSettings.Features.VR)
+            LendHands();
     }
 
     public void StopPuppeting()
@@ -103,22 +106,35 @@ public sealed partial class Avatar
 
     private static bool IsSeenByOthers(SkinnedMeshRenderer mesh) => _seenByOthers.Contains(mesh.Object.Name);
 
-    private static void Follow(LimbTarget arm, SceneObject? hand)
+    private void Follow(LimbTarget arm, SceneObject? hand, HandGrip grip)
     {
-        arm.Target = hand is null ? null : (hand.FindChild(AttachPoint) ?? new SceneObject(AttachPoint, hand)).Transform;
         arm.PositionWeight = hand is null ? 0 : 1;
+        arm.Target = hand is null ? null : (hand.FindChild(AttachPoint) ?? new SceneObject(AttachPoint, hand)).Transform;
+        if (arm.Target is { } wrist)
+            (wrist.LocalPosition, wrist.LocalRotation) = grip.PlaceWrist(Object.Get<Skeleton>(), Transform.LocalScale.Y);
+    }
+
+    /// <summary>What a body needs whose hands are the learner's.</summary>
+    private void LendHands()
+    {
+        Object.Get<Skeleton>().MovesUnseen = true; // Others see where the hands are, and their own eyes may be elsewhere.
+        if (Object.Find<VRIKWristRotationLimits>() is not null)
+            return;
+        foreach (var side in Enum.GetValues<VRArmStretch.ArmSide>())
+            Object.Add(new VRArmStretch(side) { StretchStartRatio = 0.96f });
+        Object.Add<VRIKWristRotationLimits>();
     }
 
     /// <summary>Brings the avatar's eyes to those of the learner.</summary>
     private Transform AnchorHead(Transform eyes)
     {
         _headAnchor ??= new SceneObject("HeadAnchor", Object);
-        var toHead = Vector3.Transform(_head!.Position - (GazeTarget?.Transform.Position ?? _head.Position), Quaternion.Conjugate(eyes.Rotation));
-        _headAnchor.Transform.Place(eyes.ToWorldPoint(toHead), _head.Rotation);
+        var skeleton = Object.Get<Skeleton>();
+        var betweenEyes = (skeleton["LeftEye"].LocalPosition + skeleton["RightEye"].LocalPosition) / 2;
+        _headAnchor.Transform.Place(eyes.ToWorldPoint(-betweenEyes * Transform.LocalScale), _head!.Rotation);
         var follower = _headAnchor.GetOrAdd<ConstrainedChildTransform>();
-        follower.MaxMovement = new Vector3(0.35f, 0.15f, 0.35f);
-        follower.Attach(eyes, Transform);
-        follower.SetMaxMovementV05(-0.2f);
+        follower.MaxMovement = new Vector3(0.35f); // Farther away, the learner's view is dark.
+        follower.Attach(eyes, Transform, -betweenEyes * Transform.LocalScale);
         return _headAnchor.Transform;
     }
 
@@ -128,11 +144,9 @@ public sealed partial class Avatar
         if (IK is not { } body)
             return;
         _pelvis ??= new SceneObject("Pelvis", Object);
-        _pelvis.Transform.LocalPosition = Vector3.UnitY * (seat.GetHeightFor(this) + PelvisAboveSeat);
+        _pelvis.Transform.LocalPosition = _seatedHips + (Vector3.UnitY * (seat.GetHeightFor(this) - seat.SeatHeight));
         float seated = seat.StandingSeat ? 0 : 1;
         (body.Spine.PelvisTarget, body.Spine.PelvisPositionWeight) = (_pelvis.Transform, seated);
-        body.Spine.HeadWeight = EmbodiedByUser ? 0.7f : 0.3f;
-        (body.LeftLeg.PositionWeight, body.RightLeg.PositionWeight) = (seated, seated);
         (body.LeftArm.BendGoalWeight, body.RightArm.BendGoalWeight) = seat.StandingSeat ? (0.15f, 0.15f) : (0.3f, 0.3f);
         body.Enabled = true;
     }

@@ -45,10 +45,13 @@ public sealed partial class Avatar
         }
         seat.Take(this);
         Transform.Place(seat.Transform.Position, seat.Transform.Rotation);
-        if (AppSettings.Features.VR && EmbodiedByUser)
-            FixToSeatUsingIK(seat);
-        else
-            FixToSeatUsingAnimation(seat, isElsewhere ? 0 : TransitionTime);
+        bool isLearner = AppSettings.Features.VR && EmbodiedByUser;
+        FixToSeatUsingAnimation(seat, isElsewhere || isLearner ? 0 : TransitionTime);
+        if (isLearner)
+        {
+            FixToSeatUsingIK(seat); // What the learner does not move keeps the pose of the clip.
+            AnimationPlayer?.Enabled = !Puppeting;
+        }
         EventsManager.Broadcast(new AvatarMovedSeatEvent(this, seat));
         AnnounceClothingStance();
     }
@@ -71,6 +74,7 @@ public sealed partial class Avatar
             Transform.Position += Vector3.UnitY * (seat.SeatHeight - seat.Transform.LocalPosition.Y);
         IK?.Enabled = false;
         AnimationPlayer?.Evaluate();
+        _seatedHips = IK?.Spine.Pelvis.BodyPosition ?? Vector3.Zero;
         SetupDisabledAvatar(IsDisabled);
     }
 

@@ -9,6 +9,7 @@ public sealed class ConstrainedChildTransform : Component
     private Transform? _follow;
     private Transform? _frame;
     private Vector3 _centre;
+    private Vector3 _point;
     private Vector3 _offset;
     private Quaternion _startRotation;
 
@@ -26,10 +27,11 @@ public sealed class ConstrainedChildTransform : Component
         return origin * Angles.FromEuler(Vector3.Clamp(signed, -limits, limits));
     }
 
-    public void Attach(Transform follow, Transform frame)
+    /// <param name="point">What of it to follow, in its own axes.</param>
+    public void Attach(Transform follow, Transform frame, Vector3 point = default)
     {
-        (_follow, _frame, _offset) = (follow, frame, Vector3.Zero);
-        _centre = frame.ToLocalPoint(follow.Position);
+        (_follow, _frame, _point, _offset) = (follow, frame, point, Vector3.Zero);
+        _centre = frame.ToLocalPoint(follow.ToWorldPoint(point));
         _startRotation = Quaternion.Conjugate(frame.Rotation) * Transform.Rotation;
     }
 
@@ -43,7 +45,7 @@ public sealed class ConstrainedChildTransform : Component
     {
         if (AppSettings.SoftPaused || _follow is null || _frame is null)
             return;
-        var place = _frame.ToLocalPoint(_follow.Position) + _offset;
+        var place = _frame.ToLocalPoint(_follow.ToWorldPoint(_point)) + _offset;
         Transform.Position = _frame.ToWorldPoint(Vector3.Clamp(place, _centre - MaxMovement, _centre + MaxMovement));
         var target = Quaternion.Conjugate(_frame.Rotation) * _follow.Rotation;
         Transform.Rotation = AppSettings.Features.VR

@@ -3,11 +3,16 @@ using Mirevo.Engine.Scenes;
 namespace Mirevo.Engine.Animation;
 
 /// <summary>
-/// Where a body that follows a headset or sits in a fixed seat wants its head, pelvis, hands and feet. Nothing moves it
-/// there yet.
+/// Moves a body so that its head, hands and feet are where they should be: those of whoever wears a headset, or of a
+/// recording of them. Everything else follows as it does in people. What has no target keeps the pose of the clips.
 /// </summary>
-public sealed class FullBodyTargets : Component
+public sealed class FullBodyTargets : PoseSolver
 {
+    private SpineSolver _trunk = null!;
+    private ArmSolver[] _arms = [];
+    private LimbSolver[] _legs = [];
+    private Footing _footing = null!;
+
     public SpineTarget Spine { get; private set; } = null!;
 
     public LimbTarget LeftArm { get; private set; } = null!;
@@ -18,52 +23,77 @@ public sealed class FullBodyTargets : Component
 
     public LimbTarget RightLeg { get; private set; } = null!;
 
+    /// <summary>Before whatever turns the head: a recorded body can still look at somebody.</summary>
+    internal override int Order => -1;
+
+    /// <summary>Then the hips are below the head, and the feet step after them.</summary>
+    private bool Stands => Spine.PelvisPositionWeight <= 0;
+
+    protected internal override void Solve()
+    {
+        if (Spine.HeadTarget is { } head)
+        {
+            var feet = (Left: PlaceOf(LeftLeg.End), Right: PlaceOf(RightLeg.End));
+            MoveTrunk(PlaceOf(head), ref feet);
+            _legs[0].Solve(PlaceOf(LeftLeg, feet.Left));
+            _legs[1].Solve(PlaceOf(RightLeg, feet.Right));
+        }
+        foreach (var arm in _arms)
+            arm.Solve();
+    }
+
     protected override void OnCreate()
     {
-        var skeleton = Object.Get<Skeleton>();
-        Spine = new SpineTarget(skeleton["Hips"], skeleton["Head"]);
-        LeftArm = new LimbTarget(skeleton["LeftUpperArm"], skeleton["LeftLowerArm"], skeleton["LeftHand"]);
-        RightArm = new LimbTarget(skeleton["RightUpperArm"], skeleton["RightLowerArm"], skeleton["RightHand"]);
-        LeftLeg = new LimbTarget(skeleton["LeftUpperLeg"], skeleton["LeftLowerLeg"], skeleton["LeftFoot"]);
-        RightLeg = new LimbTarget(skeleton["RightUpperLeg"], skeleton["RightLowerLeg"], skeleton["RightFoot"]);
+        base.OnCreate();
+        Spine = new SpineTarget(Skeleton["Hips"], Skeleton["Head"]);
+        LeftArm = Limb("LeftUpperArm", "LeftLowerArm", "LeftHand");
+        RightArm = Limb("RightUpperArm", "RightLowerArm", "RightHand");
+        LeftLeg = Limb("LeftUpperLeg", "LeftLowerLeg", "LeftFoot");
+        RightLeg = Limb("RightUpperLeg", "RightLowerLeg", "RightFoot");
+        _trunk = new SpineSolver(Skeleton);
+        _arms = [new ArmSolver(Skeleton, LeftArm, side: -1), new ArmSolver(Skeleton, RightArm, side: 1)];
+        _legs = [LimbSolver.OfLeg(Skeleton, LeftLeg, side: -1), LimbSolver.OfLeg(Skeleton, RightLeg, side: 1)];
+        _footing = new Footing();
     }
-}
 
-/// <summary>An arm or a leg. Weights go from 0 to 1.</summary>
-public sealed class LimbTarget(Bone upper, Bone lower, Bone end)
-{
-    public Bone Upper { get; } = upper;
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        _footing.Reset();
+    }
 
-    public Bone Lower { get; } = lower;
+    private LimbTarget Limb(string upper, string lower, string end) => new(Skeleton[upper], Skeleton[lower], Skeleton[end]);
 
-    public Bone End { get; } = end;
+    private void MoveTrunk(Placement head, ref (Placement Left, Placement Right) feet)
+    {
+        var hips = PlaceOf(Spine.Pelvis);
+        if (Spine.PelvisTarget is { } pelvis && !Stands)
+        {
+            var wanted = PlaceOf(pelvis);
+            hips = new Placement(
+                Vector3.Lerp(hips.Position, wanted.Position, Spine.PelvisPositionWeight),
+                Quaternion.Slerp(hips.Rotation, wanted.Rotation, Spine.PelvisRotationWeight));
+        }
+        if (Stands)
+        {
+            hips = _trunk.StandBelow(head, hips, _footing.Heading);
+            feet = _footing.Follow((hips.Position + head.Position) / 2, head.Heading, feet, World.Clock.Delta);
+        }
+        _trunk.Solve(hips, head, HandsTurn(), canRise: !Stands);
+    }
 
-    public Transform? Target { get; set; }
+    /// <summary>Who reaches ahead with one hand turns that shoulder to the front, too. In degrees.</summary>
+    private float HandsTurn()
+    {
+        if (LeftArm is not { Target: { } left, PositionWeight: > 0 } || RightArm is not { Target: { } right, PositionWeight: > 0 })
+            return 0;
+        return 18 * Math.Clamp((PlaceOf(left).Position.Z - PlaceOf(right).Position.Z) / 0.5f, -1, 1);
+    }
 
-    public float PositionWeight { get; set; }
+    private Placement PlaceOf(LimbTarget limb, Placement otherwise) =>
+        limb is { Target: { } target, PositionWeight: > 0 } ? PlaceOf(target) : otherwise;
 
-    public float RotationWeight { get; set; }
+    private static Placement PlaceOf(Bone bone) => new(bone.BodyPosition, bone.BodyRotation);
 
-    /// <summary>Where the elbow or knee points.</summary>
-    public Transform? BendGoal { get; set; }
-
-    public float BendGoalWeight { get; set; }
-}
-
-/// <summary>The trunk, between the pelvis and the head.</summary>
-public sealed class SpineTarget(Bone pelvis, Bone head)
-{
-    public Bone Pelvis { get; } = pelvis;
-
-    public Bone Head { get; } = head;
-
-    public Transform? HeadTarget { get; set; }
-
-    public float HeadWeight { get; set; }
-
-    public Transform? PelvisTarget { get; set; }
-
-    public float PelvisPositionWeight { get; set; }
-
-    public float PelvisRotationWeight { get; set; }
+    private Placement PlaceOf(Transform target) => Placement.Of(target, Skeleton.Transform);
 }

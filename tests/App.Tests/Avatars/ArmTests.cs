@@ -19,15 +19,16 @@ public sealed class ArmTests : IDisposable
         anna.SetEmbodied(true);
         var arm = anna.IK!.RightArm;
         float usual = Length();
-        arm.Target = new SceneObject("Controller").Transform;
-        var way = Vector3.Normalize(arm.End.Position - arm.Upper.Position);
+        (arm.Target, arm.PositionWeight) = (new SceneObject("Controller").Transform, 1);
+        anna.SetIK(true);
         anna.Object.Add(new VRArmStretch(VRArmStretch.ArmSide.Right));
         for (int i = 0; i < 30; i++)
         {
-            arm.Target.Position = arm.Upper.Position + way * (usual * reach);
+            arm.Target.Position = arm.Upper.Position + Vector3.Normalize(new(-0.5f, -0.3f, 0.5f)) * (usual * reach);
             _meeting.App.RunFrame();
         }
         Assert.Equal(isLonger ? usual * (reach - 0.8f) : 0, Length() - usual, 0.05f);
+        Assert.Equal(0, Vector3.Distance(arm.End.Position, arm.Target.Position), 0.02f);
 
         float Length() => Vector3.Distance(arm.Upper.Position, arm.Lower.Position) + Vector3.Distance(arm.Lower.Position, arm.End.Position);
     }

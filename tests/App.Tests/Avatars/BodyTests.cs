@@ -63,12 +63,13 @@ public sealed class BodyTests : IDisposable
         var (left, right) = (new SceneObject("Left controller"), new SceneObject("Right controller"));
         left.Transform.Position = new Vector3(1.8f, 0, 0);
         anna.StartPuppeting(new SceneObject("Eyes of the learner").Transform, left, right);
+        float span = Vector3.Distance(anna.IK!.LeftArm.Target!.Position, anna.IK.RightArm.Target!.Position);
         var calibration = anna.Object.Add<AvatarCalibration>();
         for (int i = 0; i < 2; i++)
         {
             calibration.AutocalibrateScale();
             _meeting.App.Run(0.1);
-            Assert.Equal(1.8f, anna.HeadTransform.Position.Y, 0.01f);
+            Assert.Equal(span, anna.HeadTransform.Position.Y, 0.01f);
         }
     }
 

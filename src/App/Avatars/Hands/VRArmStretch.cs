@@ -48,8 +48,6 @@ public sealed class VRArmStretch(VRArmStretch.ArmSide arm) : Component
         float reach = Vector3.Distance(_limb.Upper.Position, target.Position);
         float wanted = Math.Max(0, reach - (_length * StretchStartRatio)) * Multiplier;
         _offset += (wanted - _offset) * (SmoothingSpeed > 0 ? Math.Clamp(World.Clock.Delta * SmoothingSpeed, 0, 1) : 1);
-        // Each frame's pose is a new one, so this never adds up.
-        var along = Vector3.Normalize(_limb.End.Position - _limb.Lower.Position);
-        _limb.Lower.LocalPosition += Vector3.Transform(along * _offset, Quaternion.Conjugate(_limb.Upper.Rotation)) / Transform.LocalScale;
+        _limb.ExtraLength = _offset / Transform.LocalScale.Y;
     }
 }

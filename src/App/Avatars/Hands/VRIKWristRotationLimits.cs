@@ -10,14 +10,12 @@ public sealed class VRIKWristRotationLimits : Component
     protected override void OnCreate()
     {
         var skeleton = Object.Get<Skeleton>();
-        _wrists = [LimitOf("Left", back: 1), LimitOf("Right", back: -1)];
+        _wrists = [LimitOf(HandGrip.Left), LimitOf(HandGrip.Right)];
 
-        (Bone Hand, WristLimit Limit) LimitOf(string side, int back)
+        (Bone Hand, WristLimit Limit) LimitOf(HandGrip hand)
         {
-            // Bones rest unturned, so where the fingers begin tells where the back of the hand is.
-            var along = skeleton[$"{side}Middle1"].LocalPosition;
-            var across = skeleton[$"{side}Index1"].LocalPosition - skeleton[$"{side}Little1"].LocalPosition;
-            return (skeleton[$"{side}Hand"], new WristLimit(along, back * Vector3.Cross(along, across)));
+            var (along, back) = hand.AxesOf(skeleton);
+            return (hand.WristOf(skeleton), new WristLimit(along, back));
         }
     }
 

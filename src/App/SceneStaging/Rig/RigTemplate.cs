@@ -1,5 +1,6 @@
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Input.Headsets;
 using Mirevo.SceneStaging.Swap;
 
 namespace Mirevo.SceneStaging.Rig;
@@ -17,10 +18,13 @@ internal static class RigTemplate
         var eyes = new SceneObject("Eyes", space);
         if (!AppSettings.Features.VR)
             space.Transform.LocalPosition = new Vector3(0, EyeHeight, 0);
+        eyes.Add(new TrackedPose(static headset => headset.Head));
         AddView(eyes);
         eyes.Add<CameraController>();
         eyes.Add<MirevoingCameraFX>();
-        var (left, right) = (AddHand("Left hand", space), AddHand("Right hand", space));
+        var (left, right) = (
+            AddHand("Left hand", space, static headset => headset.LeftHand.Pose),
+            AddHand("Right hand", space, static headset => headset.RightHand.Pose));
         return root.Add(new PlayerRig
         {
             EyeTarget = eyes,
@@ -46,9 +50,10 @@ internal static class RigTemplate
         });
     }
 
-    private static SceneObject AddHand(string name, SceneObject space)
+    private static SceneObject AddHand(string name, SceneObject space, Func<IHeadset, Pose> pose)
     {
         var hand = new SceneObject(name, space);
+        hand.Add(new TrackedPose(pose));
         hand.Add<MovementCalculation>();
         return hand;
     }
