@@ -38,7 +38,7 @@ public sealed class AvatarSeat : Component
     public float WheelChairHeight { get; init; } = DefaultSeatHeight;
 
     /// <summary>Where a mirror faces whoever is here.</summary>
-    public Transform? MirrorLocation { get; init; }
+    public Transform? MirrorLocation => Object.FindChild("Mirror")?.Transform;
 
     public bool Occupied => _people.Count > 0;
 

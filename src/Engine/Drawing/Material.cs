@@ -58,6 +58,9 @@ public sealed class Material(Shader shader)
 
     public Material Copy() => new(this);
 
+    /// <summary>Nothing of a colour that was never set.</summary>
+    public Vector4 GetColour(string name) => GetValue(name);
+
     public void SetColour(string name, Vector4 colour) => _values[name] = colour;
 
     public void SetFloat(string name, float value) => _values[name] = new Vector4(value, 0, 0, 0);

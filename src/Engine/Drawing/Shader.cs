@@ -17,6 +17,9 @@ public sealed class Shader(string name, string source)
     /// <summary>Colours as they are.</summary>
     public static Shader Unlit { get; } = BuiltIn("Unlit");
 
+    /// <summary>The texture "_ReflectionTex", seen in the same place of the screen.</summary>
+    public static Shader Mirror { get; } = BuiltIn("Mirror");
+
     internal static Shader Smooth { get; } = BuiltIn("Smooth");
 
     internal static Shader Depth { get; } = BuiltIn("Depth");

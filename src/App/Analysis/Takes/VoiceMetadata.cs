@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Voice.Recognition;
+using Numbers = Mirevo.Core.Numbers.Math;
 
 namespace Mirevo.Analysis.Takes;
 
@@ -31,7 +32,7 @@ public sealed class VoiceMetadata
             Log.Info("VoiceMetadata", "No pitch values to read.");
         else if (samplesCount <= 0)
             Log.Info("VoiceMetadata", $"No values to read. Pitch timings count {PitchTimings.Count}");
-        (mean, deviation) = Statistics.Describe(PitchTimings.TakeLast(samplesCount).Select(static sample => sample.Value));
+        Numbers.CalculateStandardDeviation([.. PitchTimings.TakeLast(samplesCount).Select(static sample => sample.Value)], out mean, out deviation);
     }
 
     public int GetPitchSamplesCount() => PitchTimings.Count;
@@ -44,7 +45,7 @@ public sealed class VoiceMetadata
     {
         if (VolumeTimings.Count == 0)
             Log.Info("VoiceMetadata", "No volume values to read.");
-        return Statistics.Describe(VolumeTimings.TakeLast(samplesCount).Select(static sample => sample.Value)).Mean;
+        return VolumeTimings.TakeLast(samplesCount).Select(static sample => sample.Value).DefaultIfEmpty().Average();
     }
 
     public int GetVolumeSamplesCount() => VolumeTimings.Count;

@@ -1,6 +1,7 @@
 using Mirevo.Analysis.Takes;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.Voice.Recording;
+using Numbers = Mirevo.Core.Numbers.Math;
 
 namespace Mirevo.Analysis.Trackers;
 
@@ -71,6 +72,6 @@ public sealed class PitchDetection : Component, ITracker
         _lastPosition = position;
         _pitches.Clear();
         _tracker.Listen(_piece.AsSpan(0, count), _pitches);
-        OnPitchDetected?.Invoke(_pitches, Math.Max(Silence, 20 * MathF.Log10(Statistics.RootMeanSquare(_piece.AsSpan(0, count)))));
+        OnPitchDetected?.Invoke(_pitches, Math.Max(Silence, 20 * MathF.Log10(Numbers.RootMeanSquare(_piece.AsSpan(0, count)))));
     }
 }

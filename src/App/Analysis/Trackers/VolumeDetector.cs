@@ -1,6 +1,7 @@
 using Mirevo.Analysis.Takes;
 using Mirevo.Engine.Audio;
 using Mirevo.Voice.Recording;
+using Numbers = Mirevo.Core.Numbers.Math;
 
 namespace Mirevo.Analysis.Trackers;
 
@@ -47,7 +48,7 @@ public sealed class VolumeDetector : Singleton<VolumeDetector>
             (CurrentValue, _silence, SilenceTriggered) = (0, 0, false);
             return;
         }
-        CurrentValue = Type == DetectionType.RMS ? Statistics.RootMeanSquare(_samples) : Peak(_samples);
+        CurrentValue = Type == DetectionType.RMS ? Numbers.RootMeanSquare(_samples) : Numbers.Max(_samples);
         if (CurrentValue < SilenceDetectionThreshold)
             CountSilence();
         else if (SilenceTriggered)
@@ -81,13 +82,5 @@ public sealed class VolumeDetector : Singleton<VolumeDetector>
         _silence = 0;
         SilenceTriggered = false;
         OnSilenceEnd?.Invoke();
-    }
-
-    private static float Peak(float[] samples)
-    {
-        float peak = 0;
-        foreach (float sample in samples)
-            peak = Math.Max(peak, sample);
-        return peak;
     }
 }

@@ -4,6 +4,7 @@ using Mirevo.Avatars.Audience;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
+using Mirevo.SceneStaging.Mirrors;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
 using Mirevo.Voice.Surroundings;
@@ -98,6 +99,7 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
             var root = model.Instantiate(equip: RoomMarks.Equip);
             root.Add(new AudioEnvironmentSettings { RoomType = entry?.RoomType ?? RoomType.Small, VoiceMinDistanceOverride = entry?.VoiceMinDistance ?? 0 });
             LODAvatarSetup.AddTo(root);
+            RoomMirrors.AddTo(root);
         }));
         LoadedEnvironmentRef = room;
     }

@@ -5,6 +5,7 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Gaze;
+using Mirevo.SceneStaging.Logos;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneStaging.Environments;
@@ -26,6 +27,8 @@ public static class RoomMarks
             item.Add<StaticProp>();
         if ((bool?)marks["voice"] == true)
             AddVoice(item);
+        if (node.Name == "Logo" && marks["surface"] is { } size)
+            Sign.Equip(item, new Vector2((float)size[0]!, (float)size[1]!));
         // People can be told to look at it.
         if (marks["surface"] is not null || marks["prop"] is not null || (bool?)marks["gaze"] == true)
             item.Add(new MVGazeTarget { ID = node.Name });

@@ -1,0 +1,92 @@
+using System.Collections;
+using Mirevo.Engine.Timing;
+using Mirevo.StepGraph;
+using Mirevo.UI;
+using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.Activities.Waiting;
+
+/// <summary>Asks the learner to say something, and waits for it. Where nobody can hear them, it goes on by itself.</summary>
+public sealed class WaitForSaidPhraseSequence : Sequence
+{
+    internal const string SkipPort = "skip";
+
+    private const float WaitTimeIfNoRecognition = 5;
+    private const float Settling = 0.5f;
+
+    private SpeechRecognitionManager? _speech;
+    private IReadOnlyList<string> _phrasesToMatch = [];
+    private bool _phraseDetected;
+    private bool _isSkipped;
+
+    public required DialogUI DialogUI { get; init; }
+
+    public string ID { get; set; } = "";
+
+    public bool MatchAnyWord { get; set; }
+
+    private static bool IsTyping => Keys.VoiceAlternativeInput.Value;
+
+    private bool IsHeard => AppSettings.Features is { VoiceAvailable: true, Internet: true } && !IsTyping
+        && _speech is { State: SpeechRecognitionManager.ListeningState.Listening }
+        && MVMicrophone.Instance?.HasMicrophonePermission() == true;
+
+    /// <summary>The words of a term, which also match inside others.</summary>
+    public static IReadOnlyList<string> WordsOf(string phrase) =>
+        phrase.Length == 0 ? [] : [.. phrase.Split(' ').Select(static word => Plain(word.Trim()))];
+
+    public static bool Matches(string said, IReadOnlyList<string> words) =>
+        words.Any(word => Plain(said).Contains(word, StringComparison.OrdinalIgnoreCase));
+
+    protected override void OnCreate() => _speech = SpeechRecognitionManager.Instance;
+
+    protected override IEnumerator TimelineCR()
+    {
+        (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (false, false);
+        if (!IsTyping && _speech is not null)
+        {
+            _speech.PhraseProcessedEvent += OnPhraseProcessed;
+            yield return _speech.StartListeningAsync();
+        }
+        _phrasesToMatch = WordsOf(Localisation.GetRawText($"{ID}/phrase"));
+        DialogUI.Populate(
+            Localisation.GetRawText($"{ID}/header"), Localisation.GetRawText($"{ID}/text"), Localisation.GetRawText($"{ID}/button"));
+        DialogUI.OnSelection(_ => Skip());
+        yield return DialogUI.ShowCR();
+        yield return Wait.While(() => !_phraseDetected && !_isSkipped && IsHeard);
+        if (!_phraseDetected && !_isSkipped)
+        {
+            for (float left = WaitTimeIfNoRecognition; left > 0 && !_phraseDetected && !_isSkipped; left -= World.Clock.Delta)
+                yield return null;
+        }
+        yield return DialogUI.HideCR();
+        StopListening();
+        yield return Wait.Seconds(Settling);
+        AppSettings.SoftPauseAllowed = true;
+        if (_isSkipped)
+        {
+            AppSettings.HardPauseAllowed = true;
+            NodeOwner?.OnExit(SkipPort);
+        }
+    }
+
+    protected override void OnDestroy() => StopListening();
+
+    private static string Plain(string text) => TextUtils.StripPunctuation(text).ToLowerInvariant();
+
+    private void OnPhraseProcessed(string recognizedSpeechText) =>
+        _phraseDetected |= MatchAnyWord || Matches(recognizedSpeechText, _phrasesToMatch);
+
+    /// <summary>A phrase that was heard in the same moment counts.</summary>
+    private void Skip() => _isSkipped = !_phraseDetected;
+
+    private void StopListening()
+    {
+        if (_speech is null)
+            return;
+        _speech.PhraseProcessedEvent -= OnPhraseProcessed;
+        _speech.StopListening();
+        _speech = null;
+    }
+}

@@ -1,0 +1,21 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+
+namespace Mirevo.SceneStaging.Mirrors;
+
+/// <summary>The small lamp of a camera, which is on while it films.</summary>
+public sealed class CameraMirrorLight : Component
+{
+    public required Material OnMaterial { get; init; }
+
+    public required Material OffMaterial { get; init; }
+
+    /// <summary>Its second material is the lamp.</summary>
+    public required MeshRenderer LightRenderer { get; init; }
+
+    public void TurnOn() => SetLamp(OnMaterial);
+
+    public void TurnOff() => SetLamp(OffMaterial);
+
+    private void SetLamp(Material material) => LightRenderer.Materials = [LightRenderer.Materials[0], material];
+}
