@@ -7,6 +7,7 @@ using Mirevo.LocalServices.Accounts;
 using Mirevo.LocalServices.Classes;
 using Mirevo.LocalServices.Content;
 using Mirevo.LocalServices.Customisations;
+using Mirevo.LocalServices.Developers;
 using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
 using Mirevo.LocalServices.Roleplay;
@@ -108,6 +109,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapContent(options.ContentFolder);
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);
+        application.MapDevelopers(new ReportShelf(options.DataFolder), options.Log);
         application.MapRoleplay(conversations, options.Log);
 
         await application.StartAsync();

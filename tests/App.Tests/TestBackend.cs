@@ -47,6 +47,8 @@ public sealed class TestBackend : IDisposable
         Keys.MirevoRegionalApikey.Set("localhost");
         Keys.SpeechToTextHost.Set(_server.Address.Replace("http:", "ws:"));
         Keys.TextToSpeechHost.Set(_server.Address);
+        Keys.TrackerHost.Set(_server.Address);
+        Keys.TrackerToken.Set("localhost");
     }
 
     /// <summary>Runs frames until the task is done.</summary>

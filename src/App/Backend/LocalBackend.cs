@@ -32,6 +32,8 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             Keys.MirevoRegionalEndpoint.Set(server.Address);
             AppSettings.Features.HasLocalBackend = true;
             PointToSpeech(server);
+            Keys.TrackerHost.Set(server.Address);
+            Keys.TrackerToken.Set(_key);
             if (AppSettings.Persistent.DeviceSessionToken.Length == 0)
                 AppSettings.Persistent.Content = [.. server.UnitIDs];
         }

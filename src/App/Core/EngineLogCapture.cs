@@ -11,6 +11,7 @@ public sealed class EngineLogCapture(Clock clock)
 
     private readonly Lock _lock = new();
     private readonly Queue<string> _lines = new();
+    private long _count;
 
     /// <summary>Takes a line from whichever thread reported it.</summary>
     public void Add(LogLine line)
@@ -23,8 +24,21 @@ public sealed class EngineLogCapture(Clock clock)
         lock (_lock)
         {
             _lines.Enqueue(text);
+            _count++;
             if (_lines.Count > MostLines)
                 _lines.Dequeue();
+        }
+    }
+
+    /// <summary>What is new since the last call.</summary>
+    /// <param name="read">How many lines were read so far.</param>
+    public string[] ReadSince(ref long read)
+    {
+        lock (_lock)
+        {
+            string[] news = [.. _lines.TakeLast((int)Math.Min(_count - read, MostLines))];
+            read = _count;
+            return news;
         }
     }
 

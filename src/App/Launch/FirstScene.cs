@@ -5,6 +5,8 @@ using Mirevo.Analysis.Trackers;
 using Mirevo.Avatars;
 using Mirevo.Controls;
 using Mirevo.Core.Errors;
+using Mirevo.DevTools.Mode;
+using Mirevo.DevTools.Reports;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Recording;
@@ -53,6 +55,8 @@ public static class FirstScene
         new SceneObject("System popups").Add<SystemUIManager>();
         new SceneObject("Popups").Add<CommonUIManager>();
         new SceneObject("Menus").Add<ApplicationUI>();
+        new SceneObject("Developers").Add<DebugModeController>();
+        new SceneObject("Reports").Add<FeedbackTool>();
         AddSteps();
     }
 

@@ -11,6 +11,7 @@ public sealed class DeveloperConsoleTests : IDisposable
     [Theory]
     [InlineData("setconfig colour blue", "Set colour = blue")]
     [InlineData("SETCONFIG Mirevo/apikey secret", "Set Mirevo/apikey = ***")]
+    [InlineData("SETCONFIG tracker/token secret", "Set tracker/token = ***")]
     [InlineData("SETCONFIG colour", "SETCONFIG takes 2 arguments, not 1")]
     [InlineData("RESETCONFIG 7", "There is no layer 7")]
     [InlineData("JUMP", "There is no command JUMP; HELP shows all")]

@@ -24,6 +24,7 @@ public sealed class PanelsScene : ApplicationScene
         .. new[] { PanelType.UserProfile, PanelType.Settings, PanelType.VRMenu, PanelType.QuitApp }.Select(static panel => new DemoStep($"{panel}", () => Find<ApplicationUI>()?.OpenPanel(panel))),
         new("Voice", static () => Press("settings/voice")),
         new("Check this device", static () => Press("systemInformation/button")),
+        new("Developer menu", static () => Find<ApplicationUI>()?.OpenPanel(PanelType.Debug)),
         new("Sign in", static () => LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]).Forget("Signing in")),
         new("Avatar", static () => UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines"),
         .. new[] { "changeAvatar", "changeOutfit" }.Select(static way => new DemoStep(way, () => Press($"settings/userProfile/{way}"))),

@@ -17,12 +17,10 @@ public static class DirectCalls
 
     public static Task<RestReply> Post(
         string uri, Headers headers, object? body = null, CancellationToken token = default) =>
-        Client.Send(
-            HttpMethod.Post,
-            NetworkConnections.URL(NetworkConnections.Service.Mirevo, uri),
-            headers,
-            body is null ? null : RecordJson.WriteWithEmptyTexts(body),
-            token);
+        Send(HttpMethod.Post, uri, headers, body, token);
+
+    public static Task<RestReply> Put(string uri, Headers headers, object body, CancellationToken token = default) =>
+        Send(HttpMethod.Put, uri, headers, body, token);
 
     /// <summary>The record that a successful reply carries; an unreadable one counts as a failure, and its message says so.</summary>
     public static (T? Record, string Problem) Read<T>(this RestReply reply) where T : class
@@ -41,4 +39,12 @@ public static class DirectCalls
     }
 
     private static RestClient Client => World.Current.Services.Get<RestClient>();
+
+    private static Task<RestReply> Send(HttpMethod method, string uri, Headers headers, object? body, CancellationToken token) =>
+        Client.Send(
+            method,
+            NetworkConnections.URL(NetworkConnections.Service.Mirevo, uri),
+            headers,
+            body is null ? null : RecordJson.WriteWithEmptyTexts(body),
+            token);
 }

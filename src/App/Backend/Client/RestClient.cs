@@ -11,21 +11,33 @@ public sealed class RestClient : IDisposable
 
     /// <param name="body">JSON; null for a request without a body.</param>
     /// <param name="token">Ends the request, which then throws.</param>
-    public async Task<RestReply> Send(
+    public Task<RestReply> Send(
         HttpMethod method,
         string url,
         IReadOnlyList<KeyValuePair<string, string>> headers,
         string? body = null,
+        CancellationToken token = default) =>
+        SendContent(
+            method,
+            url,
+            headers,
+            body is null ? null : new StringContent(body, Encoding.UTF8, new MediaTypeHeaderValue("application/json")),
+            token);
+
+    /// <summary>The same for a body of any kind, such as files.</summary>
+    public async Task<RestReply> SendContent(
+        HttpMethod method,
+        string url,
+        IReadOnlyList<KeyValuePair<string, string>> headers,
+        HttpContent? body,
         CancellationToken token = default)
     {
         // Before the first sign-in a device may not know yet where its region's backend is.
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || !address.Scheme.StartsWith("http", StringComparison.Ordinal))
             return new RestReply(0, "", "The backend's address is not known");
-        using var request = new HttpRequestMessage(method, address);
+        using var request = new HttpRequestMessage(method, address) { Content = body };
         foreach (var (name, value) in headers)
             request.Headers.TryAddWithoutValidation(name, value);
-        if (body is not null)
-            request.Content = new StringContent(body, Encoding.UTF8, new MediaTypeHeaderValue("application/json"));
         try
         {
             using var response = await _client.SendAsync(request, token);

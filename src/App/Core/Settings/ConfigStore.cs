@@ -113,8 +113,11 @@ public sealed class ConfigStore(SecureStore preferences)
     public string Shown(string key)
     {
         string value = Find(key) ?? "";
-        return value.Length > 0 && key.EndsWith("/apikey", StringComparison.OrdinalIgnoreCase) ? "***" : value;
+        return value.Length > 0 && IsSecret(key) ? "***" : value;
     }
+
+    private static bool IsSecret(string key) =>
+        key.EndsWith("/apikey", StringComparison.OrdinalIgnoreCase) || key.EndsWith("/token", StringComparison.OrdinalIgnoreCase);
 
     private OrderedDictionary<string, ConfigItem> Items(Layer layer) => _layers[(int)layer] ??= [];
 

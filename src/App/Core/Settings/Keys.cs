@@ -17,6 +17,10 @@ public static class Keys
     /// <summary>Such as "https://one.example.org https://two.example.org": what a firewall has to let through for the engine.</summary>
     public static readonly TextSetting EngineServiceHosts = new("engineServices/hosts");
 
+    /// <summary>The issue tracker that gets the reports of developers, without a slash at its end.</summary>
+    public static readonly TextSetting TrackerHost = new("tracker/endpoint");
+    public static readonly TextSetting TrackerToken = new("tracker/token");
+
     /// <summary>The web page that helps where something does not work, if there is one.</summary>
     public static readonly TextSetting SupportPage = new("supportPage");
     public static readonly FlagSetting AppAnalyticsAllowed = new("privacy/appAnalytics");

@@ -33,6 +33,26 @@ public sealed class TermBook
         return book;
     }
 
+    /// <summary>Reads the sources below a folder again, as authors have changed them. If any cannot be read, this throws and changes nothing.</summary>
+    public void Refresh(string folder)
+    {
+        foreach (var changed in Load(folder).Sources)
+        {
+            if (_sources.Find(known => known.Name == changed.Name && known != UnitSource) is { } source)
+                source.TakeOver(changed);
+            else
+                _sources.Add(changed);
+        }
+        Changed?.Invoke();
+    }
+
+    /// <summary>The same for the texts of the unit that is loaded.</summary>
+    public void RefreshUnit(string folder)
+    {
+        UnitSource?.TakeOver(TermSource.Load(folder));
+        Changed?.Invoke();
+    }
+
     /// <summary>Adds a source; an earlier one of this name makes room.</summary>
     public void Set(TermSource source)
     {

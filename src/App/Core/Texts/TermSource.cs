@@ -7,8 +7,8 @@ public sealed class TermSource(string name)
 {
     private const string English = "en";
 
-    private readonly Dictionary<string, Dictionary<string, string>> _languages = [];
-    private readonly OrderedDictionary<string, bool> _terms = [];
+    private Dictionary<string, Dictionary<string, string>> _languages = [];
+    private OrderedDictionary<string, bool> _terms = [];
 
     public string Name => name;
 
@@ -23,6 +23,9 @@ public sealed class TermSource(string name)
             source.Add(Path.GetFileNameWithoutExtension(file), ContentFile.ReadTexts(file));
         return source;
     }
+
+    /// <summary>Has the texts of another source from now on.</summary>
+    public void TakeOver(TermSource other) => (_languages, _terms) = (other._languages, other._terms);
 
     public void Add(string language, IEnumerable<KeyValuePair<string, string>> texts)
     {

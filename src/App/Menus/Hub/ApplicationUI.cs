@@ -147,6 +147,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 
     protected override void OnStart()
     {
+        World.Services.Get<DeveloperConsole>().Register("ShowDebugMenu", "Shows the debug menu", () => OpenPanel(PanelType.Debug));
         StepSequencer.Instance?.OnGraphCountChange += CloseForGraph;
         ScenarioManager.Instance?.OnLeaveModulePressed += ProgressionControls.UnsubscribeAll;
     }

@@ -1,3 +1,4 @@
+using Mirevo.DevTools.Mode;
 using Mirevo.Journal;
 using Mirevo.Sessions;
 using Mirevo.UI;
@@ -38,6 +39,7 @@ public sealed record ApplicationUIPanel(PanelType Type, Func<DialogStage, PopupU
         new(PanelType.Checkpoints, static stage => stage.AddChild<CheckpointPopup>()) { HoldsFlow = true },
         new(PanelType.VRMenu, PauseMenuUI.Make) { HoldsFlow = true },
         new(PanelType.Pincode, static stage => stage.AddChild<CodeEntryPopup>()),
+        new(PanelType.Debug, DebugMenuUI.Make) { HoldsFlow = true },
         new(PanelType.HardPause, PauseUIHandler.Make) { Close = static _ => PauseController.Instance?.HardPause(false) },
     ];
 

@@ -42,6 +42,8 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
             NeedsPause = true,
             CanBeTaken = static () => ScenarioManager.Instance?.CurrentUnitInfo?.IsOnboardingUnit != true,
         },
+        new("bug_report", "developer/menu", PanelType.Debug) { IsOfUnit = true, NeedsPause = true, IsOffered = static () => Keys.DeveloperMode.Value },
+        new("bug_report", "developer/menu", PanelType.Debug) { IsOffered = static () => Keys.DeveloperMode.Value },
         new("person", "menu/profile", PanelType.UserProfile),
         new("settings", "menu/settings", PanelType.Settings),
         new("keyboard", "menu/enterCode", EnterCode),
