@@ -59,7 +59,7 @@ internal sealed class ReportShelf(string dataFolder)
         return folder;
     }
 
-    private static string Now() => DateTime.Now.ToString("yyyy-MM-dd HH.mm.ss.fff", CultureInfo.InvariantCulture);
+    private static string Now() => TimeProvider.System.GetLocalNow().ToString("yyyy-MM-dd HH.mm.ss.fff", CultureInfo.InvariantCulture);
 
     /// <summary>Whatever somebody typed becomes the name of a file, and never a path.</summary>
     private static string AsName(string text)
