@@ -32,6 +32,7 @@ internal sealed class Database
         CREATE TABLE IF NOT EXISTS Events (
             Session TEXT NOT NULL, Time INTEGER NOT NULL, Verb TEXT NOT NULL, Subject TEXT NOT NULL, Meta TEXT NOT NULL,
             Customisation TEXT, ClassLearner TEXT, Assignment TEXT, Unit TEXT, Result REAL NOT NULL);
+        CREATE TABLE IF NOT EXISTS Documents (ID TEXT PRIMARY KEY, User TEXT NOT NULL, Name TEXT NOT NULL, Created TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS Submissions (ID TEXT PRIMARY KEY, Sender TEXT NOT NULL, Content TEXT NOT NULL);
         """;
 

@@ -8,6 +8,7 @@ using Mirevo.LocalServices.Classes;
 using Mirevo.LocalServices.Content;
 using Mirevo.LocalServices.Customisations;
 using Mirevo.LocalServices.Developers;
+using Mirevo.LocalServices.Documents;
 using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
 using Mirevo.LocalServices.Roleplay;
@@ -34,6 +35,9 @@ public sealed record LocalServerOptions
 
     /// <summary>Whether clients may order faults, for demonstrations.</summary>
     public bool TakesFaults { get; init; }
+
+    /// <summary>Pretends that learners get e-mails, for demonstrations and tests.</summary>
+    public bool SendsMail { get; init; }
 
     /// <summary>Told in a line what clients did. Names, codes and tokens stay out.</summary>
     public Action<string> Log { get; init; } = static _ => { };
@@ -106,6 +110,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
         application.MapSubmissions(submissions, new ReportWriter(options.ContentFolder), accounts, conversations, options.Log);
+        application.MapDocuments(new DocumentStore(database, Path.Combine(options.DataFolder, "documents")), accounts, options.SendsMail);
         application.MapContent(options.ContentFolder);
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);

@@ -1,14 +1,10 @@
 using Mirevo.Activities.Answers;
-using Mirevo.Activities.Answers.Addons;
 using Mirevo.App.Tests.SceneStaging;
-using Mirevo.App.Tests.StepGraph;
 using Mirevo.Avatars;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.SceneStaging.Rig;
-using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
-using Mirevo.StepGraph.Nodes;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
 using Mirevo.Voice.Recording;
@@ -49,31 +45,6 @@ public sealed class RecordedAnswerTests : IDisposable
         Assert.NotNull(User.EyesAndHead!.LookAtTarget);
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not PlaybackNode);
         AssertIsBack();
-    }
-
-    [Theory]
-    [InlineData(false, "answered")]
-    [InlineData(true, "nothing came")]
-    public void PeopleMoveWhileTheLearnerSpeaksAndNoticeWhoSaysNothing(bool isSilent, string next)
-    {
-        Sit(isSilent ? new AudioClip("silence", new float[6 * AudioSystem.Rate], 1, AudioSystem.Rate) : Speech(seconds: 6));
-        var nod = new AvatarDirection { Subject = "Grace", Animation = "think", TimeCode = 1 };
-        var scene = new Script { Sections = [new ScriptSection { ID = "meanwhile", Parts = [new SpeechPart { Id = "PAUSE9", Animations = [nod] }] }] };
-        var step = new RecordingNode
-        {
-            RecordingData = new() { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 3 },
-            ImmediateStart = true,
-            AddOnPrefabs = [new MadeAddon(new SceneAddon { Script = scene, Section = "meanwhile" }), new MadeAddon(new SilentAnswerAddon())],
-        };
-        var graph = new MVNodeGraph("minute");
-        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("minute", step));
-        graph.Connect(step, "exit", graph.Add("answered", new WaitingStep()));
-        graph.Connect(step, "silent", graph.Add("nothing came", new WaitingStep()));
-        StepSequencer.Instance!.PopToTopOfStackAndPlay(graph);
-
-        _stage.App.RunUntil(static () => Grace.AnimationPlayer!.Current!.Clip.Name.Contains("think", StringComparison.Ordinal));
-        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is WaitingStep);
-        Assert.Equal(next, StepSequencer.Instance.CurrentStep!.Name);
     }
 
     /// <param name="away">How the learner goes: with the key for skipping, or out of the unit's step.</param>

@@ -5,6 +5,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.SceneStaging.Slides;
 
 namespace Mirevo.Activities.Answers;
 
@@ -45,6 +46,7 @@ public sealed partial class PlaybackSequence
             MVLogger.Log("[PlaybackSequence] There is no sound of the answer.", LogClassification.Error);
         AppSettings.SoftPauseAllowed = false;
         _isInterruptible = true;
+        yield return ShowSlides(take);
         yield return GoOverCR(speaker, watcher, take);
         yield return ReplayCR(speaker, take, watcher.HeadTransform);
         _interrupt = false;
@@ -209,6 +211,8 @@ public sealed partial class PlaybackSequence
             return; // The next step may have begun.
         _isSettled = true;
         ComeBack();
+        if (PlayerSlidesRecorder.Instance is { IsPlaying: true } slides)
+            slides.StopPlayback();
         if ((_isDark || _isCovered) && ScreenFade.Active is { Amount: > 0 } fade)
             fade.FadeIn();
         (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);

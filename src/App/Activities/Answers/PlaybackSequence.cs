@@ -5,6 +5,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.SceneStaging.Swap;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Shortcuts;
@@ -108,6 +109,7 @@ public sealed partial class PlaybackSequence : Sequence
         ShortcutController.OnShortcutRequest += DealWithShortcutRequest;
         (_forward, _rewind) = (false, false);
         SkipButton.Object.ActiveSelf = true;
+        var slides = take.SlideTimings is null ? null : PlayerSlidesRecorder.Instance;
         try
         {
             Begin();
@@ -123,6 +125,7 @@ public sealed partial class PlaybackSequence : Sequence
             ShortcutController.OnShortcutRequest -= DealWithShortcutRequest;
             speaker.AvatarRecorder?.StopPlayback();
             speaker.Say(null);
+            slides?.StopPlayback();
         }
         SkipButton.Object.ActiveSelf = false;
 
@@ -132,6 +135,7 @@ public sealed partial class PlaybackSequence : Sequence
             speaker.Say(take.AudioRecording);
             speaker.LookAt(lookAt);
             speaker.AvatarRecorder?.StartPlayback();
+            slides?.StartPlayback(take.SlideTimings!);
         }
     }
 
@@ -143,6 +147,7 @@ public sealed partial class PlaybackSequence : Sequence
         if (take is null || People?.GetAvatar(OtherPlaybackAvatar) is not { } speaker)
             yield break;
         _comeBack = () => speaker.AvatarRecorder?.CleanUpAfterPlayback();
+        yield return ShowSlides(take);
         var eyes = Rig?.EyeTransform;
         speaker.LookAt(eyes);
         Prepare(speaker, take);
@@ -167,4 +172,8 @@ public sealed partial class PlaybackSequence : Sequence
         CameraDirector.Instance?.PlayCameraInstruction(RecordingData.PostPlaybackCameraInstruction);
         return true;
     }
+
+    /// <summary>As they were in the answer, on the screens of the room.</summary>
+    private static Task ShowSlides(RecordingTake take) =>
+        take.SlidesDocumentID is { } document ? PlayerSlidesRecorder.PrepareForPlayback(document) : Task.CompletedTask;
 }

@@ -1,3 +1,4 @@
+using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI.Recording;
@@ -34,6 +35,9 @@ public sealed class RecordingNode : StepNode
     public bool UseDynamicAnalytics { get; set; }
 
     public string ContextId { get; set; } = "";
+
+    /// <summary>The learner presents the slides that they chose before, if they did.</summary>
+    public bool UseSlides { get; set; }
 
     /// <summary>Answers of the steps before stay in the same report.</summary>
     public bool AppendToPreviousMetrics { get; set; }
@@ -105,6 +109,7 @@ public sealed class RecordingNode : StepNode
         (sequence.UseDynamicAnalytics, sequence.AppendToPreviousMetrics) = (UseDynamicAnalytics, AppendToPreviousMetrics);
         (sequence.ImmediateStart, sequence.SkipCountdown) = (ImmediateStart, SkipCountdown);
         (sequence.AutoStop, sequence.MaxSilence) = (AutoStop, MaxSilence);
+        sequence.Slides = UseSlides ? SlidesManager.GetUserSelectedDocument() : null;
         if (CustomRecordingTitle)
             sequence.RecordingTitleKey = CustomRecordingTitleKey;
         if (CustomTypeInPanelTitle)

@@ -3,6 +3,7 @@ using Mirevo.Analysis.Local;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions.Reporting;
 using Mirevo.UI;
 using Mirevo.UI.Recording;
@@ -70,6 +71,7 @@ public sealed partial class RecordingSequence
         }
         PlacePanels();
         ShowReminders();
+        yield return PrepareSlides();
         if (RecordingData.LookAtUser)
             Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(true));
         if (!DisableUI)
@@ -102,6 +104,7 @@ public sealed partial class RecordingSequence
         var recorder = CurrentlyEmbodiedAvatar?.AvatarRecorder;
         if (recorder is { IsRecording: false }) // It may be measured already.
             recorder.StartRecording();
+        BeginSlides();
         moments.RaiseStarted();
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingVoiceStarted));
         double start = World.Clock.Time;
@@ -110,6 +113,7 @@ public sealed partial class RecordingSequence
         meter.StopTimer();
         ControlPanel.SetToSetupState(); // What was said is still on its way.
         recorder?.StopRecording();
+        EndSlides();
         moments.RaiseStopped();
         MVLogger.Log($"[RecordingSequence] Recording loop exited. State={State}, duration={World.Clock.Time - start:F2}s.", LogClassification.Step);
         yield return _measure.Stop("");
@@ -121,6 +125,8 @@ public sealed partial class RecordingSequence
             AnalysisData = _measure.AnalysisData,
             VoiceRecording = _measure.VoiceMetadata,
             RecordedAvatarName = CurrentlyEmbodiedAvatar?.GetName(),
+            SlideTimings = Slides is null ? null : PlayerSlidesRecorder.Instance?.SlideTimingsSession,
+            SlidesDocumentID = Slides?.RetrieveID,
         };
         if (take.AudioRecording is null)
             MVLogger.Log("[RecordingSequence] There is no sound of the answer.", LogClassification.Error);
@@ -143,6 +149,9 @@ public sealed partial class RecordingSequence
         ReminderPanel.Hide();
         SkipRecordingButton.Object.ActiveSelf = false;
         yield return ControlPanel.Dialog.HideCR();
+        yield return SlidesRecordingUI.Dialog.HideCR();
+        if (Slides is not null)
+            SlidesManager.Instance?.CleanUpScreens();
         double end = World.Clock.Time + LongestFarewell;
         yield return Wait.While(() => Speech is { State: SpeechRecognitionManager.ListeningState.Listening } && World.Clock.Time < end);
         Speech?.KeepFullRecording = false;
@@ -182,6 +191,11 @@ public sealed partial class RecordingSequence
         _screen?.Enabled = true;
         _measure?.Abandon();
         CurrentlyEmbodiedAvatar?.AvatarRecorder?.StopRecording();
+        if (Slides is not null)
+        {
+            PlayerSlidesRecorder.Instance?.StopRecording();
+            SlidesManager.Instance?.CleanUpScreens();
+        }
         AppSettings.SoftPauseAllowed = true;
     }
 }

@@ -8,6 +8,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -52,6 +53,8 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
 
     public required RecordingControlPanel ControlPanel { get; init; }
 
+    public required SlidesRecordingUI SlidesRecordingUI { get; init; }
+
     public required ReminderPanelUI ReminderPanel { get; init; }
 
     public required CountdownUI FloatingCountdownUI { get; init; }
@@ -89,6 +92,9 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
     public bool DisableUI { get; set; }
 
     public bool AutoStop { get; set; }
+
+    /// <summary>What the learner presents meanwhile; null for nothing.</summary>
+    public Document? Slides { get; set; }
 
     /// <summary>Seconds.</summary>
     public float MaxSilence { get; set; }
@@ -158,6 +164,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
 
     protected override void OnCreate()
     {
+        SlidesRecordingUI.Finished.Add(ControlPanel.StopRecording);
         VoiceAlternativeInput = Keys.VoiceAlternativeInput.Value;
         CommandsCentre.RegisterCommandReceiver(this);
     }

@@ -2,6 +2,7 @@ using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Takes;
 using Mirevo.Avatars.Motion;
 using Mirevo.Engine.Audio;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Activities.Answers;
@@ -100,6 +101,11 @@ public sealed record RecordingTake
 
     /// <summary>How high and loud the voice was, of the same answers.</summary>
     public VoiceMetadata? VoiceRecording { get; init; }
+
+    /// <summary>When which page showed; null for an answer without slides.</summary>
+    public SlideTimingsSession? SlideTimings { get; init; }
+
+    public string? SlidesDocumentID { get; init; }
 
     /// <summary>Whose body the learner was in.</summary>
     public string? RecordedAvatarName { get; init; }

@@ -21,6 +21,7 @@ public sealed class RecordingTemplate : StepTemplate
         root.Add(new RecordingSequence
         {
             ControlPanel = root.Box().AddChild<RecordingControlPanel>(),
+            SlidesRecordingUI = root.Box().AddChild<SlidesRecordingUI>(),
             ReminderPanel = root.Box().AddChild<ReminderPanelUI>(),
             FloatingCountdownUI = root.Box().AddChild<CountdownUI>(),
             SkipRecordingButton = skip,

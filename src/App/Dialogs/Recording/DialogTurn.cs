@@ -1,4 +1,5 @@
 using Mirevo.Engine.Audio;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.Dialogs.Recording;
@@ -18,6 +19,10 @@ public sealed class UserDialogTurn : DialogTurn
     internal UserDialogTurnData Answer { get; }
 
     public void SetUserTranscript(string transcript) => Answer.Transcript = transcript;
+
+    /// <param name="documentId">What was presented: <see cref="Document.RetrieveID"/>.</param>
+    public void SetSlideTimings(SlideTimingsSession session, string documentId) =>
+        (Answer.SlideTimings, Answer.SlidesDocumentId) = (session, documentId);
 
     /// <summary>Only needed where no <see cref="Analysis.Takes.UserPerformanceTake"/> comes of the answer.</summary>
     public void SetAudioClip(AudioClip? clip) => Answer.UserAudio = clip;

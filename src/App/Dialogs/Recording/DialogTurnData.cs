@@ -1,5 +1,6 @@
 using Mirevo.Avatars.Motion;
 using Mirevo.Engine.Audio;
+using Mirevo.SceneStaging.Slides;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 
@@ -57,6 +58,11 @@ public sealed record UserDialogTurnData : DialogTurnData
     public string DataFileName => $"user_data_{TurnId}.json";
 
     public string AudioFileName => $"user_audio_{TurnId}.wav";
+
+    /// <summary>When which page showed; null for an answer without slides.</summary>
+    public SlideTimingsSession? SlideTimings { get; set; }
+
+    public string? SlidesDocumentId { get; set; }
 
     /// <summary>Null for a typed answer.</summary>
     [JsonIgnore]

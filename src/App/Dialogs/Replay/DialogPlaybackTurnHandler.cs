@@ -6,6 +6,7 @@ using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.Dialogs.Replay;
@@ -116,13 +117,19 @@ internal sealed class DialogPlaybackTurnHandler(Component owner)
     private IEnumerator PlayUserTurn(UserDialogTurnData turn)
     {
         var recorder = turn.Motion is { Frames.Count: > 0 } ? UserAvatar?.AvatarRecorder : null;
+        var slides = turn is { SlideTimings.SlideTimings.Count: > 0, SlidesDocumentId: not null } ? PlayerSlidesRecorder.Instance : null;
         bool moves = false;
+        if (slides is not null)
+            yield return PlayerSlidesRecorder.PrepareForPlayback(turn.SlidesDocumentId!);
         try
         {
+            slides?.StartPlayback(turn.SlideTimings!);
+            slides?.GoToPlayback(ElapsedTime);
             var voice = PlayVoice(UserAvatar, turn.UserAudio, turn.Transcript, turn.Duration);
             using var ending = voice as IDisposable;
             while (voice.MoveNext())
             {
+                slides?.IsPlaybackPaused = IsPaused;
                 if (recorder is not null && moves == IsInUserPOV)
                     Move(moves = !IsInUserPOV);
                 if (moves && IsHeld)
@@ -134,6 +141,7 @@ internal sealed class DialogPlaybackTurnHandler(Component owner)
         }
         finally
         {
+            slides?.StopPlayback();
             if (moves)
                 Move(false);
         }

@@ -1,3 +1,4 @@
+using Mirevo.SceneStaging.Screens;
 using Mirevo.UI;
 
 namespace Mirevo.Menus.Hub;
@@ -22,6 +23,19 @@ public sealed class PauseUIHandler : DialogUI
         dialog._cards.Padding = new Edges(0, Space.Tiny);
         dialog.AddCard("chair", "pause/safeSpace", static () => SafeSpaceUI.Instance!.ActivateSafeSpace(
             static () => ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.HardPause)));
+        if (TVCloseUpUI.FindScreen() is not null)
+        {
+            dialog.AddCard("slideshow", "pause/closeUp", () =>
+            {
+                var closeUp = TVCloseUpUI.Make(stage);
+                closeUp.OnHide = () =>
+                {
+                    closeUp.Object.Destroy();
+                    ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.HardPause);
+                };
+                closeUp.Show();
+            });
+        }
         dialog.AddRow(align: Align.End).AddButton(
             Localisation.GetText("pause/resume"), () => dialog.ButtonClicked(0), ControlStyle.Primary, "play_arrow");
         dialog.OnSelection(static _ => ApplicationUI.Instance!.CloseCurrentlyOpenPanel());

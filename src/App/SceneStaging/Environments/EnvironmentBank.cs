@@ -1,6 +1,7 @@
 using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneStaging.Environments;
@@ -36,6 +37,9 @@ public sealed record EnvironmentBank
 
         /// <summary>Metres up to which voices keep their full volume; 0 for the usual.</summary>
         public float VoiceMinDistance { get; init; }
+
+        /// <summary>Screens whose content shows elsewhere, such as the notes for whoever speaks on a stage.</summary>
+        public List<ScreenPlace> Screens { get; init; } = [];
 
         public AssetReference SceneAddressableReference => new("rooms", $"{ID}.glb");
     }

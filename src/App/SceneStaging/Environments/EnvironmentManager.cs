@@ -5,6 +5,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
 using Mirevo.SceneStaging.Mirrors;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
 using Mirevo.Voice.Surroundings;
@@ -100,6 +101,8 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
             root.Add(new AudioEnvironmentSettings { RoomType = entry?.RoomType ?? RoomType.Small, VoiceMinDistanceOverride = entry?.VoiceMinDistance ?? 0 });
             LODAvatarSetup.AddTo(root);
             RoomMirrors.AddTo(root);
+            foreach (var screen in root.FindAllInChildren<WorldSpaceDisplayScreen>())
+                screen.Place = entry?.Screens.Find(place => place.Screen == screen.GetName());
         }));
         LoadedEnvironmentRef = room;
     }

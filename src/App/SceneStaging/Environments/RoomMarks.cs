@@ -6,6 +6,7 @@ using Mirevo.Engine.Drawing.Models;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Logos;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneStaging.Environments;
@@ -29,6 +30,8 @@ public static class RoomMarks
             AddVoice(item);
         if (node.Name == "Logo" && marks["surface"] is { } size)
             Sign.Equip(item, new Vector2((float)size[0]!, (float)size[1]!));
+        if (marks["surface"] is JsonArray area && WorldSpaceDisplayScreen.Names.Contains(node.Name))
+            item.Add(new WorldSpaceDisplayScreen { Size = new Vector2((float)area[0]!, (float)area[1]!), AllowDefaultSlide = node.Name == WorldSpaceDisplayScreen.TV_SCREEN_ID });
         // People can be told to look at it.
         if (marks["surface"] is not null || marks["prop"] is not null || (bool?)marks["gaze"] == true)
             item.Add(new MVGazeTarget { ID = node.Name });

@@ -3,6 +3,7 @@ using Mirevo.Core.Errors;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
@@ -36,6 +37,8 @@ public sealed partial class ChangeStagingSequence
         SetupStartingDirection(staging);
         yield return Wait.Seconds(Settling);
 
+        foreach (var screen in World.Scenes.FindAll<WorldSpaceDisplayScreen>())
+            screen.ResetDisplay();
         SetupTriggers(staging);
         sign.Stop();
         SystemUIManager.HideLoading();

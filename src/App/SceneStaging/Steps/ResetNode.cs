@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
 
@@ -21,6 +23,8 @@ public sealed class ResetNode : StepNode
         if (ContentTracker.Current.OpenCourseOverview)
         {
             ApplicationExtensions.StopUnitPlay();
+            foreach (var screen in World.Current.Scenes.FindAll<WorldSpaceDisplayScreen>())
+                screen.RestoreDisplay();
             OnExit(CourseOverview);
         }
         else if (QuitApp)

@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
@@ -18,15 +19,15 @@ public static class TriggerManager
             case TriggerType.ScriptTarget:
                 Log.Error("Triggers", $"Cannot find script target with name {trigger.Target}");
                 break;
+            case TriggerType.SlideBank:
+                ShowSlide(StateManagement.GetStateString(trigger.SlideBankID));
+                break;
             case TriggerType.JournalBank:
                 EventsManager.Broadcast(new JournalArticleEvent(FindArticle(trigger.JournalBankID ?? "")));
                 break;
             case TriggerType.None:
                 Log.Error("Triggers", "You forgot to add a trigger type in the script. Trigger localisation ID: "
                     + StateManagement.GetStateString(trigger.LocalisationID));
-                break;
-            default:
-                Log.Error("Triggers", $"Nothing here shows a trigger of type {trigger.TriggerType}");
                 break;
         }
     }
@@ -40,6 +41,16 @@ public static class TriggerManager
 
     public static Trigger? GetTriggerByJournalBankID(string journalBankID, IEnumerable<Trigger>? triggers) =>
         triggers?.FirstOrDefault(trigger => trigger.JournalBankID == journalBankID);
+
+    private static void ShowSlide(string id)
+    {
+        if (ScenarioManager.Instance?.CurrentScenario?.SlideBank?.GetSlideTriggerByID(id) is not { } slide
+            || ScriptTarget.Find(slide.SlideRecieverID) is not { } screen)
+            return;
+        screen.SetCommand(id);
+        if (!slide.DisableFocus)
+            LatestSlide.Current.ID = id;
+    }
 
     private static JournalTrigger? FindArticle(string id)
     {

@@ -54,6 +54,9 @@ public sealed record Scenario : DataRecord
     /// <summary>What a screen shows when it is reset.</summary>
     public string DefaultSlideTemplate { get; init; } = "";
 
+    /// <summary>Slides to present.</summary>
+    public DisplayAssets? DisplayAssets { get; init; }
+
     public bool JournalAvailable { get; init; }
 
     public JournalBank? JournalBank { get; init; }

@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
 
 namespace Mirevo.Sessions.Units;
@@ -25,7 +26,7 @@ public sealed record SlideTrigger
 {
     public string ID { get; init; } = "";
 
-    /// <summary>What the slide is made from.</summary>
+    /// <summary>The layout that the slide is made from, such as "Agenda".</summary>
     public string SlidePrefab { get; init; } = "";
 
     /// <summary>The term of its text.</summary>
@@ -41,6 +42,9 @@ public sealed record SlideTrigger
 
     /// <summary>The view does not turn to the slide.</summary>
     public bool DisableFocus { get; init; }
+
+    /// <summary>A picture behind the slide when learners look at it closely, in place of the usual ground.</summary>
+    public AssetReference FocusBackgroundOverride { get; init; }
 
     public bool IsVertical { get; init; } = true;
 }

@@ -11,6 +11,9 @@ public sealed class PdfDocument
 {
     private const int MostBytes = 100_000_000;
 
+    /// <summary>Of a side of a picture, in pixels. Pages can have any size.</summary>
+    private const float LongestSide = 4096;
+
     private readonly byte[] _content;
 
     private PdfDocument(byte[] content, int pageCount) => (_content, PageCount) = (content, pageCount);
@@ -29,14 +32,18 @@ public sealed class PdfDocument
         return await ReadAsync(await client.GetByteArrayAsync(new Uri(url)));
     }
 
+    public static PdfDocument Read(byte[] content) => new(content, Conversion.GetPageCount(content));
+
     /// <param name="page">From 0.</param>
-    /// <param name="width">Pixels.</param>
+    /// <param name="width">Pixels; fewer for a page that would be too high.</param>
     public Task<SKImage> DrawAsync(int page, int width) => Task.Run(() =>
     {
+        var size = Conversion.GetPageSize(_content, page);
+        width = Math.Max(1, (int)Math.Min(width, LongestSide * Math.Min(1, size.Width / size.Height)));
         using var bitmap = Conversion.ToImage(_content, page, options: new RenderOptions(Width: width, WithAspectRatio: true));
         return SKImage.FromBitmap(bitmap);
     });
 
     private static Task<PdfDocument> ReadAsync(byte[] content) =>
-        Task.Run(() => new PdfDocument(content, Conversion.GetPageCount(content)));
+        Task.Run(() => Read(content));
 }

@@ -1,0 +1,85 @@
+using Mirevo.Backend.Client;
+using Mirevo.Backend.Endpoints;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Timing;
+using Mirevo.Sessions.Profiles;
+using Mirevo.UI;
+
+namespace Mirevo.Documents;
+
+/// <summary>Says how learners bring their own slides: on a web page, whose address can also come by e-mail.</summary>
+public sealed class UploadDocumentDialog : DialogUI
+{
+    public const string LOCALISATION_PREFIX = "dialog/documentBrowser";
+
+    private const float Width = 560;
+
+    private Button _emailLink = null!;
+    private string _terms = "";
+    private bool _isAsking;
+
+    /// <param name="terms">Above the terms of its texts.</param>
+    /// <param name="description">The end of that of its description.</param>
+    public static UploadDocumentDialog Make(Component parent, string terms = LOCALISATION_PREFIX, string description = "description")
+    {
+        var dialog = parent.AddDialog<UploadDocumentDialog>("Upload", Width);
+        dialog.Object.Get<Background>().Surface = Surface.PanelInRoom with { Depth = Depth.Dialog }; // Lies over text.
+        dialog._terms = $"{terms}/upload";
+        dialog.AddTexts();
+        dialog.SetLocalisedText("Title", $"{dialog._terms}/title");
+        dialog.SetLocalisedText("Description", $"{dialog._terms}/{description}");
+        dialog.AddButtons();
+        return dialog;
+    }
+
+    /// <summary>Has the address sent to the learner. One press sends one request, and only what was accepted counts as sent.</summary>
+    public async Task EmailLinkAsync()
+    {
+        if (_isAsking)
+            return;
+        _isAsking = true;
+        _emailLink.IsInteractable = false;
+        string id = UserProfileManager.Instance?.UserProfile.ID ?? "";
+        var reply = await DirectCalls.Post(PostUserSendMessage.Url(id), RequestHeaders.Full(), new PostUserSendMessage());
+        _isAsking = false;
+        if (reply.Succeeded)
+        {
+            MVLogger.Log("EmailLink sent successfully", LogClassification.Network);
+            SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
+                Localisation.GetText($"{LOCALISATION_PREFIX}/upload/emailed/title"),
+                Localisation.GetText($"{LOCALISATION_PREFIX}/upload/emailed/text"),
+                Localisation.GetText("CONTINUE")));
+        }
+        else
+        {
+            MVLogger.Log($"EmailLink failed: {reply.Message}", LogClassification.Error);
+        }
+        if (!this.Exists())
+            return;
+        _emailLink.IsInteractable = true;
+        if (!reply.Succeeded)
+            SetLocalisedText("Description", $"{LOCALISATION_PREFIX}/upload/notEmailed");
+    }
+
+    private void AddButtons()
+    {
+        bool opensBrowser = Keys.AllowLaunchExternalTool.Value;
+        var row = this.AddRow(Space.Small, Align.End);
+        row.Padding = new Edges(0, Space.Large, 0, 0);
+        row.AddButton(Localisation.GetText($"{LOCALISATION_PREFIX}/upload/back"), () => Hide());
+        _emailLink = row.AddButton(
+            Localisation.GetText($"{LOCALISATION_PREFIX}/upload/email"),
+            () => EmailLinkAsync().Forget("Asking for an e-mail"),
+            opensBrowser ? ControlStyle.Secondary : ControlStyle.Primary);
+        if (opensBrowser)
+            row.AddButton(Localisation.GetText($"{LOCALISATION_PREFIX}/upload/open"), OpenPage, ControlStyle.Primary);
+    }
+
+    /// <summary>An address that begins with a slash lies at the backend.</summary>
+    private void OpenPage()
+    {
+        string address = Localisation.GetText($"{_terms}/learnMoreURL");
+        World.Services.Find<WebBrowser>()?.Open(
+            address.StartsWith('/') ? NetworkConnections.URL(NetworkConnections.Service.Mirevo, address[1..]) : address);
+    }
+}

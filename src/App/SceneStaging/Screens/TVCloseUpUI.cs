@@ -1,0 +1,78 @@
+using Mirevo.Engine.Packs;
+using Mirevo.Engine.Timing;
+using Mirevo.Sessions;
+using Mirevo.UI;
+using SkiaSharp;
+
+namespace Mirevo.SceneStaging.Screens;
+
+/// <summary>Shows large what a screen of the room shows, which lends it as long as this is open.</summary>
+public sealed class TVCloseUpUI : DialogUI
+{
+    private const float Border = 24;
+
+    /// <summary>Of the width and height of the window.</summary>
+    private const float LargestShare = 0.86f;
+
+    private Box _place = null!;
+    private WorldSpaceDisplayScreen? _screen;
+
+    /// <summary>The screen with the last slide that wanted to be seen; null if it shows none now.</summary>
+    public static WorldSpaceDisplayScreen? FindScreen() =>
+        ScenarioManager.Instance?.CurrentScenario?.SlideBank is { } slides && LatestSlide.Current.ID is { Length: > 0 } id
+        && slides.GetSlideTriggerByID(id) is { } slide && WorldSpaceDisplayScreen.FindByName(slide.SlideRecieverID) is { Slide: not null } screen
+            ? screen
+            : null;
+
+    public static TVCloseUpUI Make(DialogStage stage)
+    {
+        var closeUp = stage.AddDialog<TVCloseUpUI>("Close-up");
+        (closeUp.Layer, closeUp.RoomView) = (Layers.Application, RoomView.Veiled);
+        closeUp.SetupTVCloseUp();
+        closeUp.AddCloseButton();
+        closeUp.OnSelection(_ => closeUp.Hide());
+        return closeUp;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_screen.Exists() && _place.Object.Children is [.., var slide])
+            slide.SetParent(_screen.Holder.Object, keepWorld: false);
+        _screen = null;
+        base.OnDisable();
+    }
+
+    private void SetupTVCloseUp()
+    {
+        _screen = FindScreen();
+        if (_screen is null)
+            return;
+        var size = _screen.Holder.Box.Size;
+        float scale = Math.Min(Metrics.ScreenWidth / size.X, Metrics.ScreenHeight / size.Y) * LargestShare;
+        this.Sized(size.X * scale + 2 * Border, size.Y * scale + 2 * Border);
+        Object.Get<Background>().Surface = Surface.PanelInRoom with { Depth = Depth.Dialog };
+        ShowGround();
+        _place = this.AddChild<Box>("Slide").Sized(size.X, size.Y).Pin(Anchor.Centre);
+        _place.IsFree = true;
+        _place.Transform.LocalScale = new Vector3(new Vector2(scale), 1);
+        _screen.Slide!.SetParent(_place.Object, keepWorld: false);
+    }
+
+    private void ShowGround()
+    {
+        string id = LatestSlide.Current.ID;
+        if (ScenarioManager.Instance?.CurrentScenario?.SlideBank?.GetSlideTriggerByID(id)?.FocusBackgroundOverride is not { IsValid: true } file)
+            return;
+        var ground = this.AddChild<Picture>("Ground").Fill();
+        (ground.Box.IsFree, ground.Fit, ground.Radius) = (true, PictureFit.Cover, Radius.Panel);
+        LoadAsync(ground, file).Forget("Loading the ground of a slide");
+    }
+
+    private static async Task LoadAsync(Picture ground, AssetReference file)
+    {
+        var load = ground.World.Services.Get<ContentPacks>().Load<SKImage>(file);
+        await load.Completion;
+        if (ground.Exists())
+            ground.Image = load.Asset;
+    }
+}

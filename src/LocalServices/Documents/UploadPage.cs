@@ -1,0 +1,92 @@
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.AspNetCore.Http;
+
+namespace Mirevo.LocalServices.Documents;
+
+/// <summary>
+/// A page for the web browser of this computer, on which the learner who is signed in adds and deletes slides. It only takes
+/// what its own form sends: no other page can know the word that goes with it.
+/// </summary>
+internal sealed class UploadPage(DocumentStore documents)
+{
+    private static readonly Dictionary<string, string[]> _texts = new()
+    {
+        ["en"] = ["Your slides", "Save them as a PDF and choose the file. Then go back to Mirevo and refresh the list.", "Add", "Delete", "It’s there.", "This is no PDF file.", "Open the list of slides in Mirevo first, and then this page again."],
+        ["fr"] = ["Vos présentations", "Enregistrez votre présentation en PDF et choisissez le fichier. Puis revenez dans Mirevo et actualisez la liste.", "Ajouter", "Supprimer", "C’est fait.", "Ce n’est pas un fichier PDF.", "Ouvrez d’abord la liste des présentations dans Mirevo, puis cette page."],
+        ["de"] = ["Deine Folien", "Speichere sie als PDF und wähle die Datei aus. Geh dann zu Mirevo zurück und aktualisiere die Liste.", "Hinzufügen", "Löschen", "Ist da.", "Das ist keine PDF-Datei.", "Öffne zuerst in Mirevo die Liste der Folien und dann diese Seite noch einmal."],
+    };
+
+    private readonly string _word = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+
+    public enum Notice
+    {
+        None,
+        Added,
+        NoPdf,
+    }
+
+    /// <summary>Who asked for their documents last; null before anybody did.</summary>
+    public string? Owner { get; set; }
+
+    public IResult Show(HttpContext context, Notice notice)
+    {
+        context.Response.Headers.ContentSecurityPolicy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'";
+        string wanted = context.Request.Headers.AcceptLanguage.ToString();
+        string language = _texts.Keys.OrderBy(key => wanted.IndexOf(key, StringComparison.OrdinalIgnoreCase) is >= 0 and var place ? place : int.MaxValue).First();
+        string[] texts = _texts[language];
+        string content = Owner is { } owner ? WriteForm(texts, notice) + WriteList(texts, owner) : $"<p>{texts[6]}</p>";
+        return Results.Content($$"""
+            <!doctype html>
+            <html lang="{{language}}">
+            <meta charset="utf-8">
+            <meta name="viewport" content="width=device-width">
+            <title>Mirevo: {{texts[0]}}</title>
+            <style>
+              body { margin: 0; background: #06151C; color: #F1F6F7; font: 16px/1.5 "Noto Sans", system-ui, sans-serif }
+              main { max-width: 560px; margin: 48px auto; padding: 24px 32px 32px; background: #0D222B; border-radius: 16px }
+              h1 { font-size: 24px; margin: 0 }
+              p { color: #B4C7CE }
+              form { display: flex; gap: 12px; align-items: center; margin: 12px 0 }
+              input, span { flex: 1; min-width: 0; overflow-wrap: anywhere }
+              button { font: bold 15px system-ui; padding: 10px 20px; border: 0; border-radius: 8px; background: #17323D; color: #F1F6F7; cursor: pointer }
+              .first { background: #7CD4E4; color: #06222B }
+            </style>
+            <main><h1>{{texts[0]}}</h1>{{content}}</main>
+            """, "text/html; charset=utf-8");
+    }
+
+    public async Task<IResult> Take(HttpContext context)
+    {
+        if (Owner is not { } owner || !context.Request.HasFormContentType)
+            return Results.BadRequest();
+        var form = await context.Request.ReadFormAsync();
+        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(form["word"].ToString()), Encoding.UTF8.GetBytes(_word)))
+            return Results.StatusCode(StatusCodes.Status403Forbidden);
+        if (form["delete"].ToString() is { Length: > 0 } id)
+        {
+            documents.Delete(owner, id);
+            return Show(context, Notice.None);
+        }
+        if (form.Files.GetFile("file") is not { } file)
+            return Show(context, Notice.NoPdf);
+        await using var content = file.OpenReadStream();
+        return Show(context, await documents.Add(owner, file.FileName, content, DateTime.UtcNow) ? Notice.Added : Notice.NoPdf);
+    }
+
+    private string WriteForm(string[] texts, Notice notice)
+    {
+        string answer = notice == Notice.None ? "" : $"<p role=\"status\"><b>{texts[notice == Notice.Added ? 4 : 5]}</b></p>";
+        return $"""
+            <p>{texts[1]}</p>
+            <form method="post" enctype="multipart/form-data"><input type="hidden" name="word" value="{_word}">
+            <input type="file" name="file" accept="application/pdf" required><button class="first">{texts[2]}</button></form>{answer}
+            """;
+    }
+
+    private string WriteList(string[] texts, string owner) => string.Concat(documents.Find(owner, []).Select(document => $"""
+        <form method="post"><input type="hidden" name="word" value="{_word}"><span>{WebUtility.HtmlEncode(document.Name)}</span>
+        <button name="delete" value="{document.ID}">{texts[3]}</button></form>
+        """));
+}

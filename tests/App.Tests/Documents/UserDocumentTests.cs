@@ -1,0 +1,145 @@
+using System.Net;
+using System.Text.RegularExpressions;
+using Mirevo.App.Tests.Sessions;
+using Mirevo.Backend.Endpoints;
+using Mirevo.Documents;
+using Mirevo.Engine;
+using Mirevo.LocalServices;
+using Mirevo.SceneStaging.Slides;
+using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph;
+
+namespace Mirevo.App.Tests.Documents;
+
+public sealed class UserDocumentTests : IDisposable
+{
+    private readonly UnitApp _app = new("unit");
+    private readonly HttpClient _web = new();
+
+    private static DocumentManager Manager => DocumentManager.Instance!;
+
+    private static string[] Files => Directory.Exists(DocumentManager.GetUserDocumentsPath())
+        ? Directory.GetFiles(DocumentManager.GetUserDocumentsPath(), "*", SearchOption.AllDirectories)
+        : [];
+
+    private static string? Choice => ScenarioManager.Instance!.CurrentSession!.GetState(SlidesManager.USER_SLIDES_SELECTION);
+
+    private static Uri Address => new($"{Keys.MirevoRegionalEndpoint.Value}/documents/upload");
+
+    public void Dispose()
+    {
+        _web.Dispose();
+        _app.Dispose();
+    }
+
+    [Fact]
+    public void WhatWasUploadedIsChosenAndGoesWithTheLearner()
+    {
+        _app.Play("unit");
+        Begin(new DocumentBrowserNode());
+        _app.App.RunUntil(static () => Find("Without slides") is not null);
+        Upload("my talk.pdf", SamplePdf.Make());
+        Upload("<b>second.pdf", SamplePdf.Make());
+        Press("Refresh");
+        _app.App.RunUntil(static () => Find("my talk") is not null && Find("<b>second") is not null);
+        Assert.False(Find("Continue")!.IsInteractable);
+        Press("my talk");
+
+        // The first attempt is cut off, and leaves nothing behind.
+        _app.Backend.Faults.Add(new Fault { Path = "/documents/files", Cut = true });
+        Press("Continue");
+        _app.App.RunUntil(() => _app.App.Errors.Count > 0);
+        Assert.Empty(Files);
+        Press("my talk");
+        Press("Continue");
+        _app.App.RunUntil(static () => SlidesManager.Instance!.SlideCount == 3);
+        Press("Show these slides");
+        _app.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not DocumentBrowserNode);
+        Assert.Equal(Assert.Single(Files), Choice);
+        Assert.Equal("my talk.pdf", Path.GetFileName(Choice));
+
+        UserProfileManager.Instance!.Reset();
+        Assert.Empty(Files);
+    }
+
+    [Theory]
+    [InlineData("../../x.pdf", "x.pdf")]
+    [InlineData(@"..\..\x.pdf", "x.pdf")]
+    [InlineData("..", null)]
+    [InlineData("folder/", null)]
+    public void NamesFromOutsideNameNoOtherPlace(string name, string? expected)
+    {
+        _app.Backend.Faults.Add(new Fault
+        {
+            Path = "/documents/v2",
+            Reply = $$"""{ "data": [{ "name": {{Newtonsoft.Json.JsonConvert.ToString(name)}}, "created": "2026-05-01T10:20:30.000Z", "url": "file:///etc/passwd" }] }""",
+        });
+        var fetch = Manager.GetUserDocumentsFromServerAsync([], default);
+        _app.App.RunUntil(() => fetch.IsCompleted);
+        if (expected is null)
+        {
+            Assert.Empty(Manager.UserDocumentsOnServer);
+            return;
+        }
+        var document = Assert.Single(Manager.UserDocumentsOnServer);
+        Assert.Equal(Path.Combine(DocumentManager.GetUserDocumentsPath(), "20260501T102030000Z", expected), DocumentManager.PathOf(document));
+        var download = Manager.DownloadFileAsync(document, default);
+        _app.App.RunUntil(() => download.IsCompleted);
+        Assert.IsType<IOException>(download.Exception!.InnerException);
+    }
+
+    [Fact]
+    public void FilesThatAreNoLongerListedGoAndThoseOfTheSameMomentStayApart()
+    {
+        UserDocument first = new() { Name = "a.pdf", CreatedAt = "2026" };
+        foreach (var document in new[] { first, first with { Name = "b.pdf" }, first with { CreatedAt = "2025" } })
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(DocumentManager.PathOf(document))!);
+            File.WriteAllText(DocumentManager.PathOf(document), "");
+        }
+        _app.Backend.Faults.Add(new Fault { Path = "/documents/v2", Reply = """{ "data": [{ "name": "a.pdf", "createdAt": "2026" }] }""" });
+        var fetch = Manager.GetUserDocumentsFromServerAsync([], default);
+        _app.App.RunUntil(() => fetch.IsCompletedSuccessfully);
+        Assert.Equal([DocumentManager.PathOf(first)], Files);
+        Assert.Single(Directory.GetDirectories(DocumentManager.GetUserDocumentsPath()));
+    }
+
+    [Fact]
+    public void OnlyItsOwnFormBringsDocumentsAndOnlyPdfFiles()
+    {
+        var fetch = Manager.GetUserDocumentsFromServerAsync([], default);
+        _app.App.RunUntil(() => fetch.IsCompletedSuccessfully);
+        Assert.Equal(HttpStatusCode.Forbidden, Send("x.pdf", SamplePdf.Make(), "guess").StatusCode);
+        Upload("x.pdf", "MZ"u8.ToArray());
+        fetch = Manager.GetUserDocumentsFromServerAsync([], default);
+        _app.App.RunUntil(() => fetch.IsCompletedSuccessfully);
+        Assert.Empty(Manager.UserDocumentsOnServer);
+    }
+
+    private static void Begin(StepNode step) =>
+        StepSequencer.Instance!.PopToTopOfStackAndPlay(StepGraph.Sample.Graph("scene", step, new StepGraph.WaitingStep()));
+
+    private static Button? Find(string word) =>
+        World.Current.Scenes.FindAll<Button>().Find(button => button.Object.ActiveInTree && button.Word == word);
+
+    private void Press(string word)
+    {
+        _app.App.RunUntil(() => Find(word) is not null);
+        _app.App.Run(0.5);
+        Find(word)!.Clicked.Raise();
+        _app.App.Run(0.5);
+    }
+
+    private void Upload(string name, byte[] content)
+    {
+        string page = _app.Backend.Finish(_web.GetStringAsync(Address));
+        string word = Regex.Match(page, "name=\"word\" value=\"(\\w+)\"").Groups[1].Value;
+        Assert.Equal(HttpStatusCode.OK, Send(name, content, word).StatusCode);
+    }
+
+    private HttpResponseMessage Send(string name, byte[] content, string word)
+    {
+        using var form = new MultipartFormDataContent { { new StringContent(word), "word" }, { new ByteArrayContent(content), "file", name } };
+        return _app.Backend.Finish(_web.PostAsync(Address, form));
+    }
+}
