@@ -122,6 +122,8 @@ def sections_of(written, wanted):
         if question.get("opening"):
             sections.append(section(question["id"], question["opening"], question.get("audience")))
         sections += [section(f"{question['id']}-{a['id']}", a["reply"]) for a in question["answers"] if a.get("reply")]
+    for question in written.get("ownQuestions", []):
+        sections += [section(f"{question['id']}-ask", question["opening"]), section(f"{question['id']}-thanks", question["thanks"])]
     return settle(sections)
 
 
@@ -154,6 +156,37 @@ def observation_texts(written):
     return {written["id"]: texts, "rules": rules, "endings": endings}
 
 
+def own_question_texts(written):
+    """A choice of questions that the learner answers in their own words, and what is asked of them then."""
+    questions, recording = written["ownQuestions"], written["recording"]
+    lines = [written["texts"]["chapters"]["minute"]] + recording["reminders"]
+    return {"choose": written["texts"]["choose"] | {question["id"]: question["label"] for question in questions},
+            recording["id"]: {question["id"]: question["asks"] for question in questions} | {
+                "reminderPanel": {"text": {language: "\n".join(line[language] for line in lines) for language in LANGUAGES}}}}
+
+
+def reading_texts(written):
+    readings = written["readings"]
+    return {"sentence": readings["sentence"],
+            "reading": {name: reading["instruction"] for name, reading in readings.items() if "instruction" in reading}}
+
+
+def analysis_texts(written):
+    """The cards of what is measured: each grade has a text, and some have a title."""
+    analysis, cards, lists = written["analysis"], {}, {}
+    for card in analysis["cards"]:
+        texts = cards[card["id"]] = {"button": card["title"]} | {
+            name: card[name] for name in ("title", "subtitle", "statistics", "generic") if name in card}
+        for number, grade in enumerate(card["grades"]):
+            texts |= {f"grade{number}": grade["text"]} | ({f"gradeTitle{number}": grade["title"]} if "title" in grade else {})
+        if "list" in card:
+            lists[card["id"]] = card["list"]
+        for bucket in card.get("buckets", []):
+            lists |= {bucket["id"]: bucket["list"], f"{bucket['id']}/title": bucket["title"]}
+    times = {name: analysis[name] for name in ("minutes", "seconds")}
+    return {analysis["id"]: {"analysisMain": analysis["analysisMain"], "analysis": times | cards} | lists}
+
+
 def summary_of(written):
     """A list is one text, with a line for each of its entries."""
     return {f"summary{name}": {language: "\n".join(text[language] for text in (texts if isinstance(texts, list) else [texts]))
@@ -166,7 +199,16 @@ def terms_of(written):
     if written.get("behaviours"):
         texts |= observation_texts(written)
     if choices := written.get("again", {}).get("choices"):
-        texts["again"] = {"title": written["again"]["asks"]} | {choice["id"]: choice["text"] for choice in choices}
+        buttons = {choice["id"]: choice.get("text", choice) for choice in choices}
+        texts["again"] = {"title": written["again"]["asks"]} | buttons
+        if "quiet" in written["again"]:
+            texts["quiet"] = written["again"]["quiet"] | buttons
+    if written.get("ownQuestions"):
+        texts |= own_question_texts(written)
+    if "readings" in written:
+        texts |= reading_texts(written)
+    if "analysis" in written:
+        texts |= analysis_texts(written)
     if "summary" in written:
         texts |= summary_of(written)
     if "chapters" in texts:

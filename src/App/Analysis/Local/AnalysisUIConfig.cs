@@ -41,6 +41,9 @@ public sealed record AnalysisUIConfig : DataRecord
     public ScoreCriteria? GetScoreCriteriaByTypeAndID(ScoreCriteriaType type, string id) =>
         Find(criteria => criteria.Type == type && criteria.ID == id, $"type {type} and id {id}");
 
+    /// <summary>Whoever begins an answer does this first, or it would show results of the last.</summary>
+    public void ResetResults() => ScoreCriterias.ForEach(static criteria => criteria.Reset());
+
     /// <summary>All criteria that the panel needs have a result.</summary>
     public bool AnalysisPanelDataAvailable(AnalysisPanel panel) =>
         panel.UsingScoreCriterias.TrueForAll(id => GetScoreCriteriaByID(id) is { Completed: true });

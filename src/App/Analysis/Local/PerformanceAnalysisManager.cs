@@ -15,89 +15,147 @@ public enum AnalysisActionType
     ResumeOnRecording,
 }
 
-/// <summary>Keeps what was said in an answer that is looked at on this device, and how long it took.</summary>
-public sealed class PerformanceAnalysisManager : Singleton<PerformanceAnalysisManager>
+/// <summary>
+/// Measures an answer on this device, and judges it. Between a start and a stop, measuring may pause and go on; whoever
+/// records the answer closes it with <see cref="UpdateResponseTime"/>.
+/// </summary>
+public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAnalysisManager>
 {
     /// <summary>Seconds in which words may still come after the answer.</summary>
     private const float Farewell = 3;
 
-    private double _startTime;
-    private bool _isTimed;
+    /// <summary>What is measured of answers that nobody judges.</summary>
+    private static readonly AnalysisUIConfig _unjudged = new() { ID = "", UseSpeechRecognition = true, UseProsody = true };
+
+    private AnalysisSegment? _segment;
     private SpeechRecognitionManager? _speech;
-    private PitchDetection? _voice;
+
+    /// <summary>Counts how often measuring began, for words that come late.</summary>
+    private int _turn;
+
+    /// <summary>Seconds that were answered before measuring went on.</summary>
+    private float _wordsStart;
+
+    /// <summary>Logs each result.</summary>
+    public bool DebugResults { get; set; }
 
     /// <summary>The answer that is measured now, or was last.</summary>
     public AnalysisData? AnalysisData { get; private set; }
 
+    /// <summary>Its voice; null if it was typed.</summary>
     public VoiceMetadata? VoiceMetadata { get; private set; }
 
+    /// <summary>What answers are judged by; null if they are only kept.</summary>
     public AnalysisUIConfig? CurrentAnalysisUIConfig { get; private set; }
+
+    public PitchDetection? PitchDetector => World.Scenes.Find<PitchDetection>();
+
+    /// <summary>An answer has begun and was not stopped.</summary>
+    public bool AnalysisInProgress { get; private set; }
+
+    public bool IsPaused { get; private set; }
+
+    private AnalysisUIConfig Config => CurrentAnalysisUIConfig ?? _unjudged;
 
     /// <param name="config">What the answer is judged by; a start without one keeps the last.</param>
     public void CallAnalysisAction(AnalysisActionType actionType, AnalysisUIConfig? config = null)
     {
-        if (actionType == AnalysisActionType.StartOnRecording)
-            CurrentAnalysisUIConfig = config;
-        if (actionType != AnalysisActionType.Start)
-            return;
-        CurrentAnalysisUIConfig = config ?? CurrentAnalysisUIConfig;
-        StartAnalysis();
+        switch (actionType)
+        {
+            case AnalysisActionType.Start:
+                CurrentAnalysisUIConfig = config ?? CurrentAnalysisUIConfig;
+                if (IsPaused)
+                    ResumeAnalysis();
+                else
+                    StartAnalysis();
+                break;
+            case AnalysisActionType.StartOnRecording:
+                CurrentAnalysisUIConfig = config;
+                break;
+            case AnalysisActionType.Pause when AnalysisInProgress:
+                UpdateResponseTime();
+                IsPaused = true;
+                break;
+            case AnalysisActionType.Resume when AnalysisInProgress:
+                ResumeAnalysis();
+                break;
+            case AnalysisActionType.Stop when AnalysisInProgress:
+                UpdateResponseTime();
+                (AnalysisInProgress, IsPaused) = (false, false);
+                PostMeasurements();
+                break;
+        }
     }
 
-    /// <summary>The answer is over. Its last words may still come.</summary>
+    /// <summary>The answer is over, or rests. Its last words may still come.</summary>
     public void UpdateResponseTime()
     {
-        if (!_isTimed || AnalysisData is null)
+        if (_segment is null)
             return;
-        _isTimed = false;
-        StopMeasuring();
-        AnalysisData.ResponseTime += (float)(World.Clock.Time - _startTime);
-        LetLastWordsCome(AnalysisData).Forget("Waiting for the last words of an answer");
+        _segment.Close();
+        _segment = null;
+        LetLastWordsCome(_turn).Forget("Waiting for the last words of an answer");
     }
 
     protected override void OnDestroy()
     {
-        StopMeasuring();
+        _segment?.Close();
         StopHearing();
     }
 
     private void StartAnalysis()
     {
-        StopMeasuring();
+        _segment?.Close();
+        _segment = null;
+        AnalysisData = new AnalysisData { Identifiable = CurrentAnalysisUIConfig };
+        VoiceMetadata = null;
+        Measure(goesOn: false);
+    }
+
+    private void ResumeAnalysis()
+    {
+        UpdateResponseTime();
+        Measure(goesOn: true);
+    }
+
+    private void Measure(bool goesOn)
+    {
+        var data = AnalysisData!;
+        data.AnalysisSessionCount++;
+        _wordsStart = data.ResponseTime;
+        (AnalysisInProgress, IsPaused) = (true, false);
+        _turn++;
         StopHearing();
-        AnalysisData = new AnalysisData { Identifiable = CurrentAnalysisUIConfig, AnalysisSessionCount = 1 };
-        VoiceMetadata = new VoiceMetadata();
         if (Keys.VoiceAlternativeInput.Value)
             return;
-        _startTime = World.Clock.Time;
-        _isTimed = true;
-        _speech = SpeechRecognitionManager.Instance;
-        _speech?.OnFinalResultReceived += OnPhraseCompleted;
-        _voice = World.Scenes.Find<PitchDetection>();
-        _voice?.OnPitchDetected += AddVoice;
-        _voice?.StartTracking();
+        VoiceMetadata ??= new VoiceMetadata();
+        if (Config.UseSpeechRecognition)
+        {
+            _speech = SpeechRecognitionManager.Instance;
+            _speech?.OnFinalResultReceived += OnPhraseCompleted;
+            _speech?.KeepFullRecording = true;
+            if (CurrentAnalysisUIConfig is not null)
+                _speech?.PhrasesList = PerformanceAnalysisHelper.GetKeywords(Config);
+        }
+        _segment = new AnalysisSegment(World, Config, data, VoiceMetadata);
+        _segment.Open(goesOn);
     }
 
-    private void OnPhraseCompleted(AzureSpeechRecognitionResult phrase) => AnalysisData?.Transcript += $"{phrase.Text} ";
-
-    private void AddVoice(IReadOnlyList<float> pitches, float decibels)
+    private void OnPhraseCompleted(AzureSpeechRecognitionResult phrase)
     {
-        float time = (float)(World.Clock.Time - _startTime);
-        VoiceMetadata?.AddPitchSample(pitches, time);
-        VoiceMetadata?.AddVolumeSample(decibels, time);
+        AnalysisData!.Transcript += $"{phrase.Text} ";
+        MVLogger.Log($"Transcript updated to: {AnalysisData.Transcript}", LogClassification.Transcript);
+        VoiceMetadata?.WordTimings.AddRange(phrase.GetWordTimings().Select(Move));
     }
 
-    private void StopMeasuring()
-    {
-        _voice?.StopTracking(); // Tells the last piece.
-        _voice?.OnPitchDetected -= AddVoice;
-        _voice = null;
-    }
+    /// <summary>Words are timed from where listening began, and samples from where the answer did.</summary>
+    private WordTiming Move(WordTiming word) =>
+        word with { StartTime = word.StartTime + _wordsStart, EndTime = word.EndTime + _wordsStart };
 
-    private async Task LetLastWordsCome(AnalysisData data)
+    private async Task LetLastWordsCome(int turn)
     {
         await World.Tasks.GameDelay(Farewell);
-        if (data == AnalysisData && !_isTimed)
+        if (turn == _turn)
             StopHearing();
     }
 

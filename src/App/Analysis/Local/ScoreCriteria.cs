@@ -94,5 +94,8 @@ public sealed record ScoreCriteria
 
     public bool Passed => Completed && CalculatedGrade > 0;
 
+    /// <summary>Forgets how the last answer did.</summary>
+    public void Reset() => (ResultValue, ResultString, CompletionStatus) = (0, "", Status.Waiting);
+
     public void Complete(float value) => (ResultValue, CompletionStatus) = (value, Status.Completed);
 }

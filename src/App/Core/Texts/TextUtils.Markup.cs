@@ -23,7 +23,7 @@ public static partial class TextUtils
 
     /// <summary>Punctuation goes, apostrophes stay: what was heard can be compared with what was expected.</summary>
     public static string StripPunctuation(string s) =>
-        string.Concat(s.Where(static c => c == '\'' || !char.IsPunctuation(c)));
+        string.Concat(s.Replace('’', '\'').Where(static c => c == '\'' || !char.IsPunctuation(c)));
 
     /// <summary>Plain letters and digits only.</summary>
     public static string RemoveSpecialCharactersFromString(string s) => string.Concat(s.Where(char.IsAsciiLetterOrDigit));

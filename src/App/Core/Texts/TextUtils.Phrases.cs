@@ -43,12 +43,20 @@ public static partial class TextUtils
     public static string[] FindMatchedPhrasesIn(
         string transcript, IReadOnlyDictionary<string, string> phraseAlternativesMap)
     {
-        string said = transcript.ToLowerInvariant();
+        string said = Plain(transcript);
         return [.. phraseAlternativesMap
             .Where(static entry => entry.Key.Length > 0) // Authors leave a comma at the end.
-            .Where(entry => Regex.IsMatch(said, $@"\b{Regex.Escape(entry.Key)}\b", RegexOptions.None, _longestMatch))
+            .Where(entry => Regex.IsMatch(said, WholeWords(entry.Key), RegexOptions.None, _longestMatch))
             .Select(static entry => entry.Value)
             .Distinct()];
+    }
+
+    /// <summary>How often phrases of a list were said, in whatever form.</summary>
+    public static int CountPhrases(string transcript, string phraseList)
+    {
+        string said = Plain(transcript);
+        return SplitAndCleanCSV(phraseList, toLower: true, ',', '|').Distinct().Where(static phrase => phrase.Length > 0)
+            .Sum(phrase => new Regex(WholeWords(phrase), RegexOptions.None, _longestMatch).Count(said));
     }
 
     /// <summary>
@@ -63,4 +71,9 @@ public static partial class TextUtils
             .Replace("?", ".").Replace("*", ".*?").Replace(" ", @"\s");
         return Regex.IsMatch(text, expression, caseSensitive ? RegexOptions.None : RegexOptions.IgnoreCase, _longestMatch);
     }
+
+    /// <summary>Speech services write other apostrophes than authors.</summary>
+    private static string Plain(string text) => text.ToLowerInvariant().Replace('’', '\'');
+
+    private static string WholeWords(string phrase) => $@"\b{Regex.Escape(Plain(phrase))}\b";
 }
