@@ -9,4 +9,8 @@ public static class AnalysisPanelsHelper
         AnalysisPanelType.EyeContact or AnalysisPanelType.HeadMovement or AnalysisPanelType.GroupEyeContact => Keys.HeadMovement.Value,
         _ => true,
     };
+
+    public static bool NeedsLanguageModel(AnalysisPanelType panelType) => panelType is AnalysisPanelType.LLMFeedback
+        or AnalysisPanelType.LLMModelAnswer or AnalysisPanelType.LLMBreakdownCAR or AnalysisPanelType.LLMBreakdownSTAR
+        or AnalysisPanelType.LLMChatAnalysis;
 }

@@ -12,6 +12,7 @@ public sealed class AnalysisButton : BoxComponent
     private Icon _icon = null!;
     private Text _title = null!;
     private Text _stats = null!;
+    private Text _summary = null!;
     private Row _grade = null!;
     private GradeMark _bars = null!;
     private Background _bar = null!;
@@ -43,11 +44,13 @@ public sealed class AnalysisButton : BoxComponent
 
     public void UpdateButtonAppearanceAndInteraction(bool scoreCriteriaComplete)
     {
-        var grade = GradeOf(_attachedPanel.OverallScore);
+        var grade = AssessmentLook.GradeOf(_attachedPanel.OverallScore);
         DisplaySpinner(_attachedPanel is { UsesWebResponse: true, Ready: false });
         _button.IsInteractable = scoreCriteriaComplete;
         _stats.Value = _attachedPanel.Statistic;
         _stats.Object.ActiveSelf = !_panel.HideStatsText;
+        _summary.Value = _attachedPanel.Summary;
+        _summary.Object.ActiveSelf = _attachedPanel.Summary.Length > 0;
         _grade.Object.ActiveSelf = grade != ThemeGrade.NotScored;
         _gradeWord.Value = Localisation.GetText($"{_analysisID}/analysisMain/grade{_attachedPanel.OverallScore}");
         _gradeWord.Colour = GradeBars.ColourOf(grade);
@@ -68,24 +71,17 @@ public sealed class AnalysisButton : BoxComponent
         var column = Object.Add<Column>();
         (column.Padding, column.Spacing) = (new Edges(Space.Normal, Space.Small), Space.Hair);
         _icon = this.AddIcon("info", Metrics.IconLarge, Palette.TextSoft);
-        this.AddSpace();
         _title = this.AddText("", TypeStyle.Heading);
-        _stats = this.AddText("", TypeStyle.Small);
+        _stats = this.AddText("", TypeStyle.Small, Palette.TextSoft);
+        this.AddSpace();
+        _summary = this.AddText("");
+        this.AddSpace();
         _grade = this.AddRow(Space.Tiny);
         _bars = _grade.AddChild<GradeMark>();
         _bar = _grade.AddChild<Background>().Sized(GradeBars.Width, GradeBars.Height);
         _gradeWord = _grade.AddText("", TypeStyle.Tag);
         _spinner = this.AddChild<Spinner>().Sized(Metrics.Icon, Metrics.Icon);
     }
-
-    /// <summary>A model answer and the like have none.</summary>
-    private static ThemeGrade GradeOf(ScoreCriteria.GradeType grade) => grade switch
-    {
-        ScoreCriteria.GradeType.PayAttention => ThemeGrade.NeedsPractice,
-        ScoreCriteria.GradeType.Good => ThemeGrade.Good,
-        ScoreCriteria.GradeType.Optimal => ThemeGrade.Excellent,
-        _ => ThemeGrade.NotScored,
-    };
 
     private void Finish(bool scoreCriteriaComplete)
     {

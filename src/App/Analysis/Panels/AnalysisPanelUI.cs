@@ -5,6 +5,7 @@ namespace Mirevo.Analysis.Panels;
 /// <summary>What all panels of the local analysis have in common: the way back, a title, and what their button shows.</summary>
 public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
 {
+    private Row _header = null!;
     private Button _back = null!;
     private string _terms = "";
 
@@ -18,6 +19,8 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
 
     public string Statistic { get; private set; } = "";
 
+    public string Summary { get; private set; } = "";
+
     protected Text Title { get; private set; } = null!;
 
     protected AnalysisData Data { get; private set; } = null!;
@@ -29,6 +32,9 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
     /// <summary>What the answer is judged by. Only asked for where there is a result.</summary>
     protected ScoreCriteria Criteria { get; private set; } = null!;
 
+    /// <summary>What its texts stand under.</summary>
+    protected virtual string TermID => Panel.GetId();
+
     /// <summary>Without it nothing can be measured.</summary>
     protected virtual bool NeedsInternet => false;
 
@@ -37,16 +43,20 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
     public void Init(AnalysisData analysisData, AnalysisPanel panel, AnalysisUIConfig analysisUIConfig)
     {
         (Data, Panel, Config) = (analysisData, panel, analysisUIConfig);
-        _terms = $"{analysisUIConfig.ID}/analysis/{panel.GetId()}/";
+        _terms = $"{analysisUIConfig.ID}/analysis/{TermID}/";
         Title.Value = GetTerm("title");
         if (FindCriteria() is not { Completed: true } criteria || !HasResult)
         {
             Statistic = AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
+            FillWithoutResult();
             return;
         }
         Criteria = criteria;
         (Ready, OverallScore) = (true, criteria.Grade);
         Statistic = Fill();
+        Summary = FirstSentence(GetTerm($"grade{criteria.CalculatedGrade}"));
+        if (AssessmentLook.GradeOf(OverallScore) is not Engine.UI.Theme.Grade.NotScored and var grade)
+            _header.AddGrade(grade, Localisation.GetText($"{analysisUIConfig.ID}/analysisMain/grade{OverallScore}"));
     }
 
     public void SetCloseAction(Action action, bool actAsAHomePage)
@@ -65,17 +75,30 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
     /// <returns>The same in a few words.</returns>
     protected abstract string Fill();
 
+    /// <summary>What shows even then.</summary>
+    protected virtual void FillWithoutResult()
+    {
+    }
+
     /// <summary>A text of this panel.</summary>
     protected string GetTerm(string name) => Localisation.GetText(_terms + name);
 
     protected override void Build()
     {
-        Object.Add<Column>().Spacing = Space.Normal;
-        Title = this.AddText("", TypeStyle.Title);
+        var column = Object.Add<Column>();
+        (column.Spacing, column.Padding) = (Space.Normal, Metrics.PanelPadding);
+        _header = this.AddRow(Space.Small, Align.Centre);
+        Title = _header.AddText("", TypeStyle.Title).Grow();
         BuildContent();
         _back = this.AddRow().AddButton("", static () => { });
     }
 
     /// <summary>Adds what stands between the title and the way back.</summary>
     protected abstract void BuildContent();
+
+    private static string FirstSentence(string text)
+    {
+        int end = text.IndexOfAny(['.', '!', '?']);
+        return end < 0 ? text : text[..(end + 1)];
+    }
 }

@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Reports;
 using Grade = Mirevo.Analysis.Reports.Grade;
 using ThemeGrade = Mirevo.Engine.UI.Theme.Grade;
@@ -31,6 +32,15 @@ internal static class AssessmentLook
         Grade.Good => ThemeGrade.Good,
         Grade.Excellent => ThemeGrade.Excellent,
         _ => null,
+    };
+
+    /// <summary>The same for an answer that was judged on this device. A model answer and the like have no grade.</summary>
+    public static ThemeGrade GradeOf(ScoreCriteria.GradeType grade) => grade switch
+    {
+        ScoreCriteria.GradeType.PayAttention => ThemeGrade.NeedsPractice,
+        ScoreCriteria.GradeType.Good => ThemeGrade.Good,
+        ScoreCriteria.GradeType.Optimal => ThemeGrade.Excellent,
+        _ => ThemeGrade.NotScored,
     };
 
     /// <returns>False, and a line in the log, if the backend sent no grade that we know.</returns>

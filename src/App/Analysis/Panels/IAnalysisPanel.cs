@@ -21,6 +21,9 @@ public interface IAnalysisPanel
     /// <summary>The result in a few words, or why there is none.</summary>
     string Statistic { get; }
 
+    /// <summary>What others notice, in a sentence; empty where that needs the whole panel.</summary>
+    string Summary => "";
+
     /// <summary>The result comes later, from a service.</summary>
     bool UsesWebResponse => false;
 

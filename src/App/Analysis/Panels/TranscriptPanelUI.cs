@@ -10,6 +10,8 @@ public sealed class TranscriptPanelUI : AnalysisPanelUI
     private ChatPages _chat = null!;
     private bool _isFilled;
 
+    private const float Height = 300;
+
     public override string Icon => "forum";
 
     protected override bool NeedsInternet => true;
@@ -18,7 +20,7 @@ public sealed class TranscriptPanelUI : AnalysisPanelUI
 
     protected override string Fill() => GetTerm("stat");
 
-    protected override void BuildContent() => _chat = this.AddChild<ChatPages>().Grow();
+    protected override void BuildContent() => _chat = this.AddChild<ChatPages>().Sized(height: Height);
 
     /// <summary>When it is shown: the conversation may be written only then.</summary>
     protected override void OnEnable()

@@ -1,0 +1,33 @@
+namespace Mirevo.Analysis.Panels;
+
+/// <summary>A page of cards that belong together, with the name of their group.</summary>
+public sealed class AnalysisReviewPageUI : BoxComponent
+{
+    private const int Columns = 3;
+
+    private Text _title = null!;
+
+    public string ID { get; private set; } = "";
+
+    /// <summary>Holds the cards.</summary>
+    public Grid Cards { get; private set; } = null!;
+
+    public int PanelCount => Cards.Object.Children.Count;
+
+    /// <param name="localisationID">The term of the group's name.</param>
+    public void SetupPage(string id, string localisationID)
+    {
+        ID = id;
+        _title.Value = Localisation.GetText(localisationID);
+    }
+
+    /// <summary>Two or four cards stand in two columns.</summary>
+    public void UpdateGridLayout() => Cards.Columns = PanelCount is 2 or 4 ? 2 : Columns;
+
+    protected override void Build()
+    {
+        Object.Add<Column>().Spacing = Space.Small;
+        _title = this.AddText("", TypeStyle.Heading);
+        Cards = this.AddGrid(Columns, Metrics.Gutter);
+    }
+}
