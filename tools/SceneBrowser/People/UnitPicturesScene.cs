@@ -33,6 +33,8 @@ public sealed class UnitPicturesScene : ApplicationScene
         new("who-listens", "meeting_room", new(-0.35f, 1.35f, 0.8f), new(0.48f, 1.04f, -0.75f), 44,
             [new("david", "Seat1", "sit_table_defensive_idle", "Doubtful"), new("walter", "Seat2", "sit_table_talk")], "sheet", "TableSeat1"),
         new("full-hall", "auditorium", new(0.1f, 1.68f, 1.1f), new(0.35f, 0.93f, -2.3f), 44, [new("arjun", "Seat17", "sit_listen")]),
+        new("find-your-voice", "auditorium", new(0.7f, 1.85f, -2.3f), new(1.95f, 1.42f, -4.35f), 42, [new("mei", "Seat22", "sit_talk_1")],
+            HasAudience: false),
         new("modulesflat", "meeting_room", new(-0.75f, 1.28f, 0.35f), new(0.02f, 1.2f, -0.75f), 42, [new("samuel", "Seat2", "sit_table_talk")]),
         new("courses", "meeting_room", new(1.75f, 1.5f, 0.95f), new(0.55f, 1.08f, -0.75f), 46,
             [new("arjun", "Seat2", "sit_table_talk"), new("lena", "Seat1", "sit_table_listen")]),
@@ -73,11 +75,12 @@ public sealed class UnitPicturesScene : ApplicationScene
             foreach (var (shape, share) in _moods[person.Mood])
                 guest.Face!.FaceRenderer.Shapes.Set(shape, 100 * share);
         }
-        Guests.SeatAudience(_room, eye.Transform); // Most rooms have no seats for one.
+        if (shot.HasAudience)
+            Guests.SeatAudience(_room, eye.Transform); // Most rooms have no seats for one.
     }
 
     private sealed record Shot(string Unit, string Room, Vector3 Eye, Vector3 Target, float FieldOfView, Person[] People,
-        string Prop = "", string Place = "");
+        string Prop = "", string Place = "", bool HasAudience = true);
 
     private sealed record Person(string Name, string Seat, string Clip, string Mood = "Friendly");
 }

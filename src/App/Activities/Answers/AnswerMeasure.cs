@@ -42,7 +42,7 @@ internal sealed class LocalMeasure : AnswerMeasure
 
     public override AnalysisData? AnalysisData => Analysis?.AnalysisData;
 
-    public override VoiceMetadata? VoiceMetadata => _isTyped ? null : Analysis?.VoiceMetadata;
+    public override VoiceMetadata? VoiceMetadata => Analysis?.VoiceMetadata;
 
     private static PerformanceAnalysisManager? Analysis => PerformanceAnalysisManager.Instance;
 
@@ -53,8 +53,10 @@ internal sealed class LocalMeasure : AnswerMeasure
         (IsRunning, _isTyped) = (true, isTyped);
         if (!isTyped && Speech is { } speech)
             await speech.StartListeningAsync();
-        if (IsRunning)
-            Analysis?.CallAnalysisAction(AnalysisActionType.Start);
+        if (!IsRunning)
+            return;
+        Analysis?.CurrentAnalysisUIConfig?.ResetResults();
+        Analysis?.CallAnalysisAction(AnalysisActionType.Start);
     }
 
     public override async Task Stop(string typed)

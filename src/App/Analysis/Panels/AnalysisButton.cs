@@ -70,8 +70,9 @@ public sealed class AnalysisButton : BoxComponent
         _button.Style = ControlStyle.Card;
         var column = Object.Add<Column>();
         (column.Padding, column.Spacing) = (new Edges(Space.Normal, Space.Small), Space.Hair);
-        _icon = this.AddIcon("info", Metrics.IconLarge, Palette.TextSoft);
-        _title = this.AddText("", TypeStyle.Heading);
+        var header = this.AddRow(Space.Tiny);
+        _icon = header.AddIcon("info", Metrics.IconLarge, Palette.TextSoft);
+        _title = header.AddText("", TypeStyle.Heading);
         _stats = this.AddText("", TypeStyle.Small, Palette.TextSoft);
         this.AddSpace();
         _summary = this.AddText("");

@@ -54,7 +54,7 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
         Criteria = criteria;
         (Ready, OverallScore) = (true, criteria.Grade);
         Statistic = Fill();
-        Summary = FirstSentence(GetTerm($"grade{criteria.CalculatedGrade}"));
+        Summary = GetTerm($"grade{criteria.CalculatedGrade}");
         if (AssessmentLook.GradeOf(OverallScore) is not Engine.UI.Theme.Grade.NotScored and var grade)
             _header.AddGrade(grade, Localisation.GetText($"{analysisUIConfig.ID}/analysisMain/grade{OverallScore}"));
     }
@@ -95,10 +95,4 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
 
     /// <summary>Adds what stands between the title and the way back.</summary>
     protected abstract void BuildContent();
-
-    private static string FirstSentence(string text)
-    {
-        int end = text.IndexOfAny(['.', '!', '?']);
-        return end < 0 ? text : text[..(end + 1)];
-    }
 }

@@ -21,7 +21,7 @@ public interface IAnalysisPanel
     /// <summary>The result in a few words, or why there is none.</summary>
     string Statistic { get; }
 
-    /// <summary>What others notice, in a sentence; empty where that needs the whole panel.</summary>
+    /// <summary>What others notice, and what to try; empty where that needs the whole panel.</summary>
     string Summary => "";
 
     /// <summary>The result comes later, from a service.</summary>
