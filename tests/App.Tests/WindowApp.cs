@@ -132,7 +132,7 @@ public sealed class WindowApp : IDisposable
         throw new TimeoutException($"\"{name}\" did not appear.");
     }
 
-    private void TakePicture(string name)
+    public void TakePicture(string name)
     {
         _count++;
         var usual = _host.Window.Size;

@@ -41,6 +41,12 @@ public sealed record LLMConversationMessage
 {
     public const string Chat = "chat";
 
+    /// <summary>Help, which nobody says: an object of texts, some with a title under the same key and "_title".</summary>
+    public const string Tip = "tip";
+
+    /// <summary>The component that writes the questions of an audience: a list of texts.</summary>
+    private const string QuestionGenerator = "QG";
+
     /// <summary>For a <see cref="Chat"/>, an object of texts: "message", "emotional_tone", "emotional_intensity".</summary>
     public string? Content { get; init; }
 
@@ -49,9 +55,17 @@ public sealed record LLMConversationMessage
 
     public string? MessageType { get; init; }
 
+    public string? ComponentName { get; init; }
+
     /// <summary>Tells a voice how to say it.</summary>
     public string TtsInstruction { get; init; } = "";
 
     [JsonIgnore]
     public bool IsSpoken => !string.IsNullOrEmpty(Name) && MessageType == Chat;
+
+    [JsonIgnore]
+    public bool HasQuestions => MessageType == Chat && ComponentName == QuestionGenerator;
+
+    [JsonIgnore]
+    public bool IsTip => MessageType == Tip && string.IsNullOrEmpty(Name);
 }

@@ -7,6 +7,7 @@ using Mirevo.LanguageModel;
 using Mirevo.LanguageModel.Coaching;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
+using Newtonsoft.Json;
 
 namespace Mirevo.Roleplay;
 
@@ -31,13 +32,14 @@ public static class LLMConversationManager
         (conversation.ID, conversation.InitResponse, conversation.ChatResponse) = ("", new(), new());
         var response = conversation.InitResponse;
         string? customisation = ContentTracker.Current.SelectedCustomisationID;
-        if (!LLMRequestsData.CanUseLLM || string.IsNullOrEmpty(customisation))
+        // An audience asks about what was said, whatever the customisation.
+        if (!LLMRequestsData.CanUseLLM || (string.IsNullOrEmpty(customisation) && kind.Mode != LLMConversationMode.QnA))
         {
             response.Status = LLMResponseStatus.Failed;
             return;
         }
         var body = new LLMConversationInitRequest(
-            customisation,
+            customisation ?? "",
             RoleplayLanguages.GetLocaleDisplayName(RoleplayLanguages.Current),
             string.IsNullOrEmpty(userFirstMessage)
                 ? CustomisationsStorage.Current.GetCurrentCustomisationValue<string>(InitialMessageKey)
@@ -49,6 +51,8 @@ public static class LLMConversationManager
         if (await Send(HttpMethod.Post, LLMConversationInitRequest.Url(), body, response, token, mode) is not { } id)
             return;
         conversation.ID = id;
+        if (kind.Mode == LLMConversationMode.QnA)
+            RoleplayState.Current.Questions = ReadQuestions(response.Reply);
         response.Status = LLMResponseStatus.Success;
         RoleplayConversationTracker.Current.RecordConversationStart(id, kind.Mode, nodeId);
         EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
@@ -90,6 +94,21 @@ public static class LLMConversationManager
         meta["avatarName"] = name;
         meta["coachStyle"] = AICoachSettingsHelper.GetSelectedStyle()?.SystemPromptModifier ?? "";
         return meta;
+    }
+
+    /// <summary>None if there are none that could be read.</summary>
+    private static List<string> ReadQuestions(LLMConversationReply reply)
+    {
+        try
+        {
+            string? content = Array.Find(reply.Data, static message => message.HasQuestions)?.Content;
+            return [.. (JsonConvert.DeserializeObject<string?[]>(content ?? "") ?? []).OfType<string>().Where(static text => !string.IsNullOrWhiteSpace(text))];
+        }
+        catch (JsonException error)
+        {
+            MVLogger.Log($"The audience has no questions: {error.Message}", LogClassification.Error);
+            return [];
+        }
     }
 
     /// <summary>What the learner said in one answer of their last report.</summary>

@@ -73,13 +73,24 @@ public sealed class LLMConversationSequence : Sequence
             UserFirstMessage = userMessage,
         });
 
-    /// <summary>The learner has said something.</summary>
-    public void AdvanceConversation() => RequestHandler<LLMConversationApiCallHandler>(
-        new LLMConversationApiCallConfig(this, "dialog/llmConversationUI/apicall/wait"));
+    /// <summary>The learner has said something. An audience has its questions already.</summary>
+    public void AdvanceConversation()
+    {
+        if (Kind.Mode == LLMConversationMode.QnA)
+            RequestPlayer(isFromInitRequest: false);
+        else
+            RequestHandler<LLMConversationApiCallHandler>(new LLMConversationApiCallConfig(this, "dialog/llmConversationUI/apicall/wait"));
+    }
 
     /// <param name="isFromInitRequest">The reply is the first one.</param>
-    public void RequestPlayer(bool isFromInitRequest) => RequestHandler<LLMConversationDynamicPlayerHandler>(
-        new LLMConversationDynamicPlayerConfig(this, isFromInitRequest));
+    public void RequestPlayer(bool isFromInitRequest)
+    {
+        var data = new LLMConversationDynamicPlayerConfig(this, isFromInitRequest);
+        if (Kind.Mode == LLMConversationMode.QnA)
+            RequestHandler<LLMConversationQnAPlayerHandler>(data);
+        else
+            RequestHandler<LLMConversationDynamicPlayerHandler>(data);
+    }
 
     public void RequestScriptedPlayer(ScriptType type) => RequestHandler<LLMConversationScriptPlayerHandler>(
         new LLMConversationScriptPlayerConfig(this, type));

@@ -60,7 +60,7 @@ public sealed class LLMConversationUI : BoxComponent
     /// <summary>Changes the button with which the learner begins to speak, and ends.</summary>
     public void ShowAction(bool isRecording)
     {
-        string term = isRecording ? "buttonStop" : OffersTyping ? "type" : "buttonStart";
+        string term = isRecording ? "buttonStop" : OffersTyping ? "type" : _mode == LLMConversationMode.QnA ? "answer" : "buttonStart";
         _action.Label.Value = GetText($"{Terms}/record/{term}");
         _action.Object.FindInChildren<Icon>(inactive: true)!.Name = isRecording ? "check" : OffersTyping ? "keyboard" : "mic";
     }

@@ -21,6 +21,12 @@ public sealed class RoleplayState
     /// <summary>The last reply.</summary>
     public IReadOnlyList<LLMConversationMessage> Messages { get; set; } = [];
 
+    /// <summary>What an audience wants to know, in order.</summary>
+    public IReadOnlyList<string> Questions { get; set; } = [];
+
+    /// <summary>Who asks it; null before the first question.</summary>
+    public QuestionRound? Round { get; set; }
+
     /// <summary>All that people said since the learner's last turn.</summary>
     public string LastWords { get; set; } = "";
 

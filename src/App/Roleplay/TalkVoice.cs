@@ -58,7 +58,8 @@ public sealed class TalkVoice(LLMConversationSequence talk)
         ? TTSService.FindLanguage(VoiceOf(person), RoleplayLanguages.Current) is not null
         : AzureTextToSpeech.GetAzureTTSVoiceById(VoiceOf(person)) is not null);
 
-    private static async Task<AudioClip?> Speak(TalkLine line)
+    /// <returns>Null if nobody can speak it.</returns>
+    public static async Task<AudioClip?> Speak(TalkLine line)
     {
         var (person, part, mood) = line;
         if (!CanSpeak(person))
@@ -105,7 +106,9 @@ public sealed class TalkVoice(LLMConversationSequence talk)
         talk.UI.ToggleActionBasedObjects(isAwaited, ConversationActionType.Apicall);
     }
 
-    private IEnumerator SayCR(TalkLine line, AudioClip? clip)
+    /// <param name="clip">Null for a line that is only read.</param>
+    /// <param name="type">Whether somebody in an audience speaks.</param>
+    public IEnumerator SayCR(TalkLine line, AudioClip? clip, CharacterType type = CharacterType.Avatar)
     {
         var (person, part, _) = line;
         talk.UI.ShowOwnWords("");
@@ -113,7 +116,7 @@ public sealed class TalkVoice(LLMConversationSequence talk)
         var spoken = WithSound(part, clip);
         var start = World.Clock.LocalNow;
         var recording = DialogRecordingManager.Instance;
-        var turn = recording?.StartCharacterTurn(person.AvatarName!);
+        var turn = recording?.StartCharacterTurn(part.Character, type);
         turn?.SetAudioClip(clip);
         turn?.SetSpeechPartData(spoken);
         yield return PlayCR(spoken);

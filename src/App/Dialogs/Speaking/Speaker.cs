@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.Avatars.Audience;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Timing;
@@ -21,7 +22,7 @@ internal sealed class Speaker
 
     public AudioSource? Source => _source.Exists() ? _source : null;
 
-    /// <summary>Who it is that speaks through a prop; otherwise empty.</summary>
+    /// <summary>Who it is that speaks through a prop or out of the audience; otherwise empty.</summary>
     public string Caller { get; private init; } = "";
 
     /// <summary>Who is missing is logged, and nothing is heard of them.</summary>
@@ -35,7 +36,10 @@ internal sealed class Speaker
             return new Speaker(avatar, avatar.VoiceSource);
         var thing = prop ?? ScriptTarget.Find(character, warnIfMissing: false)?.Object;
         if (thing?.FindInChildren<AudioSource>() is { } source)
-            return new Speaker(null, source) { Caller = prop is null ? "" : character };
+        {
+            bool isInAudience = thing.Find<LODAvatar>() is not null;
+            return new Speaker(null, source) { Caller = isInAudience ? Localisation.GetText("freeform/fromAudience") : prop is null ? "" : character };
+        }
         Log.Error("Dialogs", $"Nobody called {character} is here to speak");
         return Nobody;
     }

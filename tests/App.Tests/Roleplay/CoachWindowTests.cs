@@ -1,0 +1,83 @@
+namespace Mirevo.App.Tests.Roleplay;
+
+/// <summary>A learner types their way through a talk with Mei, thinks it over with a coach, and hands in both. With pictures.</summary>
+[Collection(nameof(WindowApp))]
+public sealed class CoachWindowTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-coach-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void ATalkIsThoughtOverAndHandedIn()
+    {
+        using var app = new WindowApp(_folder, "coach")
+        {
+            PictureSizes = [(1024, 576), (2560, 1440)],
+        };
+        Keys.SkipOnboarding.Set(true);
+        try
+        {
+            Play(app);
+        }
+        catch (TimeoutException error)
+        {
+            app.TakePicture("stuck");
+            throw new InvalidOperationException(error.Message + string.Join('|', Mirevo.Engine.World.Current.Scenes.FindAll<Text>().Select(t => t.Value)));
+        }
+    }
+
+    private static void Play(WindowApp app)
+    {
+        Choose(app, "May we hear you?", "Go on without");
+        Choose(app, "Before you begin", "I agree");
+        Choose(app, "What would you like to practise?", "Continue");
+        Choose(app, "Simulators", "Simulators");
+        Choose(app, "A difficult talk", "Play");
+        Choose(app, "For everybody", "For everybody");
+        Choose(app, "The late delivery", "The late delivery");
+        app.See("How do you want to talk?");
+        app.Click("Continue");
+        app.See("Begin");
+        app.Click("Begin");
+        Type(app, "I am sorry, but the lorry broke down on the way.");
+        Type(app, "What do you need most on Saturday evening?");
+        app.See("Your turn");
+        app.Click("End");
+        Choose(app, "End the talk here?", "Yes");
+        app.See("Your report");
+        app.Click("Done");
+        app.See("How did the talk go?");
+        app.Click("Change coach");
+        app.See("Choose your coach");
+        app.Click("Arjun");
+        app.Click("Confirm");
+        Choose(app, "Arjun", "Continue");
+        Type(app, "It was harder than I had thought, honestly.");
+        app.See("Your turn");
+        Type(app, "I wanted to explain myself, I suppose.");
+        Type(app, "I will say sorry and stop there.");
+        app.See("May your teacher see this?");
+        app.Click("Hand in both");
+        app.Run(3);
+        app.TakePicture("end");
+    }
+
+    private static void Type(WindowApp app, string text)
+    {
+        app.WaitFor("Your turn");
+        app.Click("Type");
+        app.Run(1);
+        var field = Mirevo.Engine.World.Current.Scenes.FindAll<TextField>().FindLast(static one => one.Object.ActiveInTree)!;
+        field.Value = text;
+        app.Run(0.2);
+        field.OnSubmit();
+        app.Run(1);
+    }
+
+    private static void Choose(WindowApp app, string question, string answer)
+    {
+        app.WaitFor(question);
+        app.Click(answer);
+    }
+}
