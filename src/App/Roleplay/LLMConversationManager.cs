@@ -76,6 +76,35 @@ public static class LLMConversationManager
         EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
     }
 
+    /// <summary>Asks for help with what to say next, which then stands in <see cref="RoleplayState.Tips"/>.</summary>
+    public static async Task AskForTips(TalkKind kind, CancellationToken token)
+    {
+        var conversation = Conversation!;
+        var response = conversation.ChatResponse = new();
+        if (!LLMRequestsData.CanUseLLM)
+        {
+            response.Status = LLMResponseStatus.Failed;
+            return;
+        }
+        var body = new LLMConversationRequest("tip", "", kind.Mode == LLMConversationMode.QnA ? DescribeQuestion(kind) : null);
+        if (await Send(HttpMethod.Put, LLMConversationRequest.Url(conversation.ID), body, response, token) is null)
+            return;
+        Apply(response.Reply);
+        var state = RoleplayState.Current;
+        state.Tips = HelpTips.Read(state.CurrentExchangeId, response.Reply.Data);
+        response.Status = LLMResponseStatus.Success;
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
+    }
+
+    private static Dictionary<string, string> DescribeQuestion(TalkKind kind)
+    {
+        var meta = new Dictionary<string, string> { ["presentation_transcript"] = BuildQnATranscript(kind.SectionIndex) };
+        var state = RoleplayState.Current;
+        if (state.Questions.ElementAtOrDefault(state.CurrentExchangeId - 1) is { Length: > 0 } question)
+            meta["last_question"] = question;
+        return meta;
+    }
+
     /// <summary>What the other side has to know beforehand.</summary>
     private static Dictionary<string, object>? MakeMeta(TalkKind kind) => kind.Mode switch
     {
@@ -142,7 +171,8 @@ public static class LLMConversationManager
         {
             response.Reply = answer.Reply ?? new();
             response.Error = answer.Error ?? new();
-            RoleplayState.Current.Messages = response.Reply.Data;
+            if (!Array.Exists(response.Reply.Data, static message => message.IsTip))
+                RoleplayState.Current.Messages = response.Reply.Data; // Help is no part of the talk.
             return answer.ChatId ?? "";
         }
         response.Error = LLMError.Read(reply.Text);

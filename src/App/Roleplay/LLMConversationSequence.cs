@@ -105,6 +105,18 @@ public sealed class LLMConversationSequence : Sequence
             RequestHandler<LLMConversationRecordHandlerTurnTaking>(data);
     }
 
+    /// <summary>The learner does not know what to say. In the same exchange they see the same tips again.</summary>
+    public void RequestTips()
+    {
+        if (State.Tips is { Tips.Count: > 0 } known && known.ExchangeId == State.CurrentExchangeId)
+            RequestHelpScreen();
+        else
+            RequestHandler<LLMConversationApiCallHandler>(new LLMConversationApiCallConfig(this, "dialog/llmConversationUI/record/helpRequested") { AsksForTips = true });
+    }
+
+    public void RequestHelpScreen() =>
+        RequestHandler<LLMConversationHelpScreenHandler>(new LLMConversationHelpScreenConfig(this, State.Tips?.Tips ?? []));
+
     /// <summary>Ends the step.</summary>
     public void RequestExit() => _exit = true;
 
@@ -121,6 +133,9 @@ public sealed class LLMConversationSequence : Sequence
     public void ConversationInitError() => Fail(ErrorConsts.LLM_CONVERSATION_INIT_FAILED, Restart);
 
     public void ConversationReplyError() => Fail(ErrorConsts.LLM_CONVERSATION_REPLY_FAILED, () => RequestRecord(retry: false));
+
+    public void HelpGenerationError() => ErrorHandlingManager.Instance!.HandleError(
+        ErrorConsts.LLM_CONVERSATION_HELP_TIPS_FAILED, Environment.StackTrace, () => RequestRecord(retry: false), hardpause: false);
 
     protected override IEnumerator TimelineCR()
     {

@@ -3,6 +3,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Typography;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions;
+using Mirevo.Sessions.Customisations;
 using Mirevo.UI;
 using Mirevo.Voice.Recording;
 
@@ -15,6 +16,7 @@ namespace Mirevo.Roleplay;
 public sealed class LLMConversationUI : BoxComponent
 {
     private const string Terms = "dialog/llmConversationUI";
+    private const string AllowHelp = "allowHelp";
     private const float Width = 600;
     private const float FadeTime = 0.1f;
     private const int MostLettersOfOwn = 150;
@@ -27,6 +29,7 @@ public sealed class LLMConversationUI : BoxComponent
     private VoiceBars _voice = null!;
     private Text _status = null!;
     private Button _report = null!;
+    private Button _help = null!;
     private Button _action = null!;
     private Button _exit = null!;
 
@@ -47,6 +50,7 @@ public sealed class LLMConversationUI : BoxComponent
     public void ConfigureUI(string text, LLMConversationMode mode)
     {
         _mode = mode;
+        _help.Object.ActiveSelf = mode != LLMConversationMode.AICoach && CustomisationsStorage.Current.GetCurrentCustomisationValue(AllowHelp, false);
         ToggleActionBasedObjects(false, ConversationActionType.Apicall);
         OffersTyping = Keys.VoiceAlternativeInput.Value;
         UpdateButtonStates(action: false, exit: false, report: false);
@@ -54,8 +58,8 @@ public sealed class LLMConversationUI : BoxComponent
         ShowOwnWords("");
     }
 
-    public void UpdateButtonStates(bool action, bool exit, bool report) =>
-        (_action.IsInteractable, _exit.IsInteractable, _report.IsInteractable) = (action, exit, report);
+    public void UpdateButtonStates(bool action, bool exit, bool report, bool help = false) =>
+        (_action.IsInteractable, _exit.IsInteractable, _report.IsInteractable, _help.IsInteractable) = (action, exit, report, help);
 
     /// <summary>Changes the button with which the learner begins to speak, and ends.</summary>
     public void ShowAction(bool isRecording)
@@ -106,9 +110,12 @@ public sealed class LLMConversationUI : BoxComponent
         _status.IsLiteral = true;
         (_status.MaxLines, _status.Overflow) = (1, Overflow.Ellipsis);
         _report = strip.AddIconButton("flag", $"{Terms}/report", static () => Tell(LearnerActivity.LLMConversationReportClicked), ControlStyle.Bare);
+        _help = strip.AddButton(Localisation.GetText($"{Terms}/help"), static () => Tell(LearnerActivity.LLMConversationHelpMeClicked), ControlStyle.Bare, "lightbulb")
+            .Sized(height: Metrics.ButtonCompact);
         _action = strip.AddButton("…", static () => Tell(LearnerActivity.LLMConversationActionClicked), ControlStyle.Primary, "mic")
             .Sized(height: Metrics.ButtonCompact);
         _exit = strip.AddButton(Localisation.GetText($"{Terms}/end"), AskToLeave, ControlStyle.Bare, "logout").Sized(height: Metrics.ButtonCompact);
+        UpdateButtonStates(action: false, exit: false, report: false);
     }
 
     private static void Tell(LearnerActivity activity) => EventsManager.Broadcast(new ActivityEvent(activity));

@@ -27,6 +27,9 @@ public sealed class RoleplayState
     /// <summary>Who asks it; null before the first question.</summary>
     public QuestionRound? Round { get; set; }
 
+    /// <summary>The help that came for this exchange, or for an earlier one.</summary>
+    public HelpTips? Tips { get; set; }
+
     /// <summary>All that people said since the learner's last turn.</summary>
     public string LastWords { get; set; } = "";
 

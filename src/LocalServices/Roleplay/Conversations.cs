@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
 using Mirevo.LocalServices.Customisations;
+using Mirevo.LocalServices.Roleplay.Audience;
 using Mirevo.LocalServices.Roleplay.Coaching;
 using Mirevo.LocalServices.Speech;
 using Mirevo.LocalServices.Submissions;
@@ -16,12 +17,19 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
 
     private readonly ConcurrentDictionary<string, IPartner> _partners = new();
 
+    private ChatService Model => new(speech.Settings, speech.Web);
+
     /// <returns>Null if nobody can play this.</returns>
-    /// <param name="mode">Whom the learner talks to: "aicoach", or else the people of the customisation.</param>
+    /// <param name="mode">Whom the learner talks to: "aicoach", "qna", or else the people of the customisation.</param>
     public async Task<(string ID, Turn Turn)?> Open(NewConversation talk, string mode, CancellationToken end)
     {
-        var found = mode == "aicoach" ? FindCoach(talk) : FindPartner(talk.Customisation, talk.Lang);
-        if (found is not { } partner)
+        var partner = mode switch
+        {
+            "aicoach" => FindCoach(talk),
+            "qna" => await FindAudience(talk, end),
+            _ => FindPartner(talk.Customisation, talk.Lang),
+        };
+        if (partner is null)
             return null;
         var turn = await partner.Begin(string.IsNullOrWhiteSpace(talk.Message) ? null : talk.Message, end);
         string id = Database.NewID();
@@ -54,12 +62,12 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
         if (!ChatService.IsIn(speech.Settings))
         {
             return PartnerFile.Read<PartnerCase>(contentFolder, customisation) is { } talk
-                ? new ScriptedPartner(rules, talk, customisation, code)
+                ? new ScriptedPartner(rules, PartnerFile.Read<Dictionary<string, WrittenTip>>(contentFolder, "tips")!, talk, customisation, code)
                 : null;
         }
         if (customisations.Full(customisation, code) is not { } values || CastOf(values) is not { Length: > 0 } cast)
             return null;
-        return new ModelPartner(new ChatService(speech.Settings, speech.Web), rules.Persona, values, cast, _tones, language);
+        return new ModelPartner(Model, Prompt.Find(contentFolder, "tips")!, rules.Persona, values, cast, _tones, language);
     }
 
     private IPartner? FindCoach(NewConversation talk)
@@ -75,8 +83,29 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
             return new CoachPartner(name, coach.FindStyle(contentFolder, manner), review, rules.Tones, code);
         var about = new JsonObject { ["who"] = coach.Persona, ["speaks"] = manner, ["talk"] = review.Transcript };
         return new ModelPartner(
-            new ChatService(speech.Settings, speech.Web), Prompt.Find(contentFolder, "coach")!.Ask, about, [name], _tones, talk.Lang,
+            Model, Prompt.Find(contentFolder, "tips")!, Prompt.Find(contentFolder, "coach")!.Ask, about, [name], _tones, talk.Lang,
             "(The learner has sat down. Ask how it was for them.)");
+    }
+
+    /// <summary>It asks about the speech that it has heard.</summary>
+    private async Task<IPartner?> FindAudience(NewConversation talk, CancellationToken end)
+    {
+        string heard = TextOf(talk.Meta, "transcript"), code = CodeOf(talk.Lang);
+        if (ChatService.IsIn(speech.Settings))
+        {
+            var answer = await Prompt.Find(contentFolder, "audience")!.Send(Model, new JsonObject { ["speech"] = heard }, talk.Lang, end);
+            return answer?["questions"] is JsonArray asked ? new AudiencePartner([.. asked.Select(static text => $"{text}")], AskForHelp) : null;
+        }
+        var written = PartnerFile.Read<AudienceQuestions>(contentFolder, "questions", "audience")!;
+        var questions = written.Choose(heard, FeedbackTexts.Load(contentFolder, code), code);
+        return new AudiencePartner([.. questions.Select(static question => question.Text)], (meta, _) => Task.FromResult<Tip[]>(
+        [
+            .. questions.Where(question => question.Text == TextOf(meta, "last_question")).Select(question => written.Kinds[question.Kind])
+                .Select(kind => new Tip(kind.Wants[code], kind.Advice[code])),
+        ]));
+
+        async Task<Tip[]> AskForHelp(JsonObject? meta, CancellationToken stop) =>
+            Tip.Read(await Prompt.Find(contentFolder, "tips")!.Send(Model, meta ?? [], talk.Lang, stop));
     }
 
     private static string TextOf(JsonObject? values, string name) => values?[name] is JsonValue value ? $"{value}" : "";

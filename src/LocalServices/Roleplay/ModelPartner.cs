@@ -7,20 +7,21 @@ using System.Text.RegularExpressions;
 namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>Answers with the learner's language model, which is told who it is, and hears the whole talk each time.</summary>
+/// <param name="tips">Asks for help for the learner.</param>
 /// <param name="persona">What holds for everybody.</param>
 /// <param name="customisation">Who they are, what happened, what they want.</param>
 /// <param name="tones">The moods that voices know.</param>
 /// <param name="language">Its name, such as "French (Canadian)".</param>
 /// <param name="opening">What the model is told in place of the learner's words if it speaks first.</param>
 internal sealed partial class ModelPartner(
-    ChatService service, IEnumerable<string> persona, JsonObject customisation, IReadOnlyList<string> cast, IReadOnlyCollection<string> tones, string language,
+    ChatService service, Prompt tips, IEnumerable<string> persona, JsonObject customisation, IReadOnlyList<string> cast, IReadOnlyCollection<string> tones, string language,
     string opening = "(The learner has sat down, and you have greeted each other. Say what brings you here.)")
     : IPartner
 {
     private const string UsualTone = "chat";
     private const float UsualScore = 0.6f;
 
-    private static readonly JsonSerializerOptions _readable = new()
+    internal static readonly JsonSerializerOptions Readable = new()
     {
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         WriteIndented = true,
@@ -42,9 +43,11 @@ internal sealed partial class ModelPartner(
         return turn;
     }
 
+    public async Task<Tip[]> Help(JsonObject? meta, CancellationToken end) =>
+        Tip.Read(await tips.Send(service, new JsonObject { ["who"] = Describe(), ["talk"] = DescribeTalk() }, language, end));
+
     public async Task<TalkFeedback?> TellHowItWent(CancellationToken end)
     {
-        var talk = _talk.Select(static message => $"{(message.Role == "user" ? "LEARNER" : "PARTNER")}: {message.Content}");
         string answer = await service.Complete(
             [
                 new("system", $"""
@@ -53,7 +56,7 @@ internal sealed partial class ModelPartner(
                     to say in its place; one thing to try next time. Be warm and exact. Before all that, write one line with nothing but a number from 0 to
                     10: how far the two have come.
                     """),
-                new("user", $"{Describe()}\n\n{string.Join('\n', talk)}"),
+                new("user", $"{Describe()}\n\n{DescribeTalk()}"),
             ],
             end);
         var mark = Mark().Match(answer);
@@ -75,7 +78,10 @@ internal sealed partial class ModelPartner(
         Set isOver to true with your last words, when all is settled or you leave.
         """;
 
-    private string Describe() => customisation.ToJsonString(_readable);
+    private string DescribeTalk() =>
+        string.Join('\n', _talk.Select(static message => $"{(message.Role == "user" ? "LEARNER" : "PARTNER")}: {message.Content}"));
+
+    private string Describe() => customisation.ToJsonString(Readable);
 
     /// <summary>Whatever it is, it becomes something that somebody of the cast can say.</summary>
     private Turn Read(string answer)
@@ -87,7 +93,7 @@ internal sealed partial class ModelPartner(
     }
 
     /// <summary>Models like to write something around it.</summary>
-    private static JsonObject? FindObject(string answer)
+    internal static JsonObject? FindObject(string answer)
     {
         int start = answer.IndexOf('{'), last = answer.LastIndexOf('}');
         if (start < 0 || last < start)

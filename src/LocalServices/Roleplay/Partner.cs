@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>Whoever the learner talks to, one person or several.</summary>
@@ -8,12 +10,20 @@ internal interface IPartner
 
     Task<Turn> Answer(string message, CancellationToken end);
 
+    /// <summary>For a learner who does not know what to say next.</summary>
+    /// <param name="meta">What the learner's application knows of the moment.</param>
+    Task<Tip[]> Help(JsonObject? meta, CancellationToken end);
+
     /// <summary>For the learner to read; null if nobody is judged.</summary>
     Task<TalkFeedback?> TellHowItWent(CancellationToken end);
 }
 
 /// <param name="IsLast">Nothing more will be said.</param>
-internal sealed record Turn(IReadOnlyList<Spoken> Lines, bool IsLast);
+internal sealed record Turn(IReadOnlyList<Spoken> Lines, bool IsLast)
+{
+    /// <summary>Of an audience, which asks them one by one.</summary>
+    public IReadOnlyList<string> Questions { get; init; } = [];
+}
 
 /// <param name="Tone">How the voice sounds, such as "friendly".</param>
 internal sealed record Spoken(string Speaker, string Text, string Tone);

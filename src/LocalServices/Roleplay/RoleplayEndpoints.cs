@@ -12,7 +12,8 @@ namespace Mirevo.LocalServices.Roleplay;
 internal sealed record NewConversation(string Customisation, string Lang, string? Message = null, JsonObject? Meta = null);
 
 /// <param name="RequestType">"chat", or "tip" for help.</param>
-internal sealed record LearnerTurn(string RequestType, string Message);
+/// <param name="Meta">What the application knows of the moment in which help is wanted.</param>
+internal sealed record LearnerTurn(string RequestType, string Message, JsonObject? Meta = null);
 
 internal sealed record ModelReport(
     string[] ReportTypes, string? FlowChatId = null, string? CustomisationId = null, string? SubmissionId = null, string? Context = null);
@@ -29,7 +30,7 @@ internal static class RoleplayEndpoints
 
         routes.MapPut("/llm/conversation/{id}", (string id, LearnerTurn body, CancellationToken end) => Guard(log, async () =>
             conversations.Find(id) is not { } partner ? Refuse(StatusCodes.Status404NotFound, "unknown", "There is no such conversation")
-            : body.RequestType != "chat" ? Refuse(StatusCodes.Status501NotImplemented, "unknown", "Only the talk itself is known here")
+            : body.RequestType == "tip" ? Results.Ok(Reply(id, await partner.Help(body.Meta, end)))
             : Results.Ok(Reply(id, await partner.Answer(body.Message, end)))));
 
         routes.MapPost("/llm/report", (ModelReport body) =>
@@ -61,15 +62,24 @@ internal static class RoleplayEndpoints
         chatId = id,
         reply = new
         {
-            data = turn.Lines.Select(static line => new
-            {
-                content = JsonSerializer.Serialize(new { message = line.Text, emotional_tone = line.Tone, emotional_intensity = "1" }),
-                name = line.Speaker,
-                messageType = "chat",
-                ttsInstruction = line.Tone,
-                componentName = "",
-            }),
+            data = turn.Lines.Select(static line => new Message(
+                JsonSerializer.Serialize(new { message = line.Text, emotional_tone = line.Tone, emotional_intensity = "1" }), line.Speaker, TtsInstruction: line.Tone))
+                .Concat(turn.Questions.Count > 0 ? [new Message(JsonSerializer.Serialize(turn.Questions), ComponentName: "QG")] : []),
             meta = turn.IsLast ? new[] { new { key = "terminate", value = "true" } } : [],
         },
     };
+
+    private static object Reply(string id, Tip[] tips)
+    {
+        var texts = new Dictionary<string, string>();
+        foreach (var (i, tip) in tips.Index())
+            (texts[$"tip{i + 1}"], texts[$"tip{i + 1}_title"]) = (tip.Text, tip.Title);
+        return new
+        {
+            chatId = id,
+            reply = new { data = tips.Length > 0 ? new[] { new Message(JsonSerializer.Serialize(texts), MessageType: "tip") } : [], meta = Array.Empty<object>() },
+        };
+    }
+
+    private sealed record Message(string Content, string Name = "", string MessageType = "chat", string TtsInstruction = "", string ComponentName = "");
 }

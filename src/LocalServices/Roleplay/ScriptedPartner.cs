@@ -1,10 +1,12 @@
+using System.Text.Json.Nodes;
+
 namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>
 /// Answers by rules, for learners without a language model: first to what the learner did, then with a next step. It softens
 /// and hardens with how it is treated, never repeats a line, and ends when things are settled or time is up.
 /// </summary>
-internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, string customisation, string language) : IPartner
+internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, WrittenTip> tips, PartnerCase talk, string customisation, string language) : IPartner
 {
     private const int MostTurns = 12;
 
@@ -27,6 +29,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
 
     private readonly List<(string Act, string Quote)> _moments = [];
     private string _speaker = talk.Cast[0];
+    private string _lastWords = "";
 
     /// <summary>Whom the learner spoke to by name in this turn.</summary>
     private string? _named;
@@ -56,6 +59,14 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
         string? quote = said.Quote(heard.First.End, language);
         Feel(said, heard, quote);
         return Task.FromResult(Speak([.. Reply(said, heard, quote)]));
+    }
+
+    /// <summary>What the other side waits for first, and their last words.</summary>
+    public Task<Tip[]> Help(JsonObject? meta, CancellationToken end)
+    {
+        string need = (OpenNeed ?? Next).Split('-')[0];
+        string[] chosen = need == Heard ? [Heard] : [need, "words"];
+        return Task.FromResult<Tip[]>([.. chosen.Select(tip => tips[tip].With(_lastWords, language))]);
     }
 
     /// <summary>How it ended, the best moment, the one that cost most or what was missing, and one thing to change.</summary>
@@ -242,7 +253,11 @@ internal sealed class ScriptedPartner(PartnerRules rules, PartnerCase talk, stri
 
     private Spoken Say(Line line, string text) => new(line.Speaker, text, rules.Tones[line.Mood]);
 
-    private Turn Speak(IReadOnlyList<Spoken> lines) => new(lines, _result is not null);
+    private Turn Speak(IReadOnlyList<Spoken> lines)
+    {
+        _lastWords = lines.LastOrDefault()?.Text ?? _lastWords;
+        return new Turn(lines, _result is not null);
+    }
 
     /// <returns>False if there was no such moment.</returns>
     private bool AddMoment(List<string> parts, Dictionary<string, Dictionary<string, string>> written, string[] order)

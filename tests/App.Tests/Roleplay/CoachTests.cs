@@ -21,7 +21,7 @@ public sealed class CoachTests : IDisposable
     [InlineData("No.", null, "What don’t you know about Mei, even now?")]
     public void TheCoachTakesUpWhatWasSaid(string said, string? quote, string question)
     {
-        _talk.Play(fields: CoachTalk, before: () => HandIn(said));
+        _talk.Play(fields: CoachTalk, before: () => _talk.HandIn(said));
         _talk.Type("It was harder than I had thought.");
         _talk.WaitForTurn("Type");
         var lines = _talk.Said;
@@ -63,18 +63,4 @@ public sealed class CoachTests : IDisposable
         _talk.App.Press("Confirm");
         _talk.App.WaitFor("Skip");
     }
-
-    private void HandIn(string said)
-    {
-        var reports = ReportManager.Instance!;
-        reports.Initialise();
-        Finish(reports.StartCollectingSample());
-        Finish(reports.StopCollectingSample(said));
-        reports.ReportTranscript.AddTranscript(new("mei", "Mei"), new(default, default, 2, "mei", "Where are my chairs?"));
-        reports.ReportTranscript.AddTranscript(new("me", Transcript.USER), new(default, default, 3, "me", said));
-        Finish(reports.PostSubmission(0));
-        Assert.NotNull(RoleplayConversationTracker.Current.GetSubmissionId());
-    }
-
-    private void Finish(Task task) => _talk.App.RunUntil(() => task.IsCompleted);
 }

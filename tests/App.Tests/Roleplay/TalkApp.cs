@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Reports;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Errors;
 using Mirevo.Dialogs;
@@ -19,7 +20,7 @@ internal sealed class TalkApp : IDisposable
 
     public TalkApp(string customisation = "forgotten-colleague")
     {
-        foreach (string item in new[] { "partners", "coaches", "people/coaches.json", "prompts", "feedback", "terms/analysis", "customisations", "voices" })
+        foreach (string item in new[] { "partners", "coaches", "people/coaches.json", "prompts", "audience", "feedback", "terms/analysis", "customisations", "voices" })
             Copy(item, item);
         foreach (string script in new[] { "opening", "closing", "leaving" })
             Copy($"units/difficult-talk/{script}.json", $"units/{Unit}/{script}.json");
@@ -93,6 +94,19 @@ internal sealed class TalkApp : IDisposable
         App.RunUntil(() => !field.Exists() || !field.Object.ActiveInTree);
     }
 
+    /// <summary>Something that was said to Mei, or before an audience.</summary>
+    public void HandIn(string said)
+    {
+        var reports = ReportManager.Instance!;
+        reports.Initialise();
+        Finish(reports.StartCollectingSample());
+        Finish(reports.StopCollectingSample(said));
+        reports.ReportTranscript.AddTranscript(new("mei", "Mei"), new(default, default, 2, "mei", ""));
+        reports.ReportTranscript.AddTranscript(new("me", Transcript.USER), new(default, default, 3, "me", said));
+        Finish(reports.PostSubmission(0));
+        Assert.NotNull(RoleplayConversationTracker.Current.GetSubmissionId());
+    }
+
     /// <summary>The learner may speak or type.</summary>
     public void WaitForTurn(string button) => App.RunUntil(() => App.FindButton(button) is { IsInteractable: true });
 
@@ -105,6 +119,8 @@ internal sealed class TalkApp : IDisposable
     }
 
     public void Dispose() => _units.Dispose();
+
+    private void Finish(Task task) => App.RunUntil(() => task.IsCompleted);
 
     private void Copy(string from, string to)
     {

@@ -33,7 +33,7 @@ public sealed record LLMConversationInitRequest(
     public static string Url() => "llm/conversation";
 }
 
-/// <param name="RequestType">"chat".</param>
+/// <param name="RequestType">"chat", or "tip" for help.</param>
 /// <param name="Message">What the learner said.</param>
 public sealed record LLMConversationRequest(string RequestType, string Message, IReadOnlyDictionary<string, string>? Meta)
 {

@@ -15,6 +15,9 @@ public sealed record LLMConversationApiCallConfig(LLMConversationSequence Talk, 
     /// <summary>The talk begins with it.</summary>
     public bool Opens { get; init; }
 
+    /// <summary>The learner wants help, and no answer.</summary>
+    public bool AsksForTips { get; init; }
+
     /// <summary>Null if the other side begins.</summary>
     public string? UserFirstMessage { get; init; }
 }
@@ -24,6 +27,8 @@ public sealed record LLMConversationDynamicPlayerConfig(LLMConversationSequence 
 
 /// <param name="Retry">Nothing was understood the last time.</param>
 public sealed record LLMConversationRecordConfig(LLMConversationSequence Talk, bool Retry) : LLMConversationActivityData(Talk);
+
+public sealed record LLMConversationHelpScreenConfig(LLMConversationSequence Talk, IReadOnlyList<HelpTip> Tips) : LLMConversationActivityData(Talk);
 
 public enum ScriptType
 {

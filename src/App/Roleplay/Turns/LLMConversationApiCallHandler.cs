@@ -22,6 +22,8 @@ public sealed class LLMConversationApiCallHandler : TalkHandler<LLMConversationA
         UI.ToggleActionBasedObjects(false, ConversationActionType.Apicall);
         if (response.Status == LLMResponseStatus.Failed)
             GiveUp();
+        else if (Data.AsksForTips)
+            Talk.RequestHelpScreen();
         else
             Talk.RequestPlayer(isFromInitRequest: false);
     }
@@ -32,6 +34,8 @@ public sealed class LLMConversationApiCallHandler : TalkHandler<LLMConversationA
             return;
         if (Data.Opens)
             Talk.ConversationInitError();
+        else if (Data.AsksForTips)
+            Talk.HelpGenerationError();
         else
             Talk.ConversationReplyError();
     }
@@ -39,7 +43,8 @@ public sealed class LLMConversationApiCallHandler : TalkHandler<LLMConversationA
     private LLMConversationResponse Send()
     {
         var token = Talk.LeftToken;
-        Talk.Run(Data.Opens
+        Talk.Run(Data.AsksForTips ? LLMConversationManager.AskForTips(Talk.Kind, token)
+            : Data.Opens
             ? LLMConversationManager.Open(Talk.Kind, Data.UserFirstMessage, Talk.ChatInitOverrides, Talk.NodeName, token)
             : LLMConversationManager.Answer(token));
         var conversation = LLMConversationManager.Conversation!;

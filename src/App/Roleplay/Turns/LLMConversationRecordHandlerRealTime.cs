@@ -22,6 +22,8 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
     private double _silence;
     private bool _hasSpoken;
 
+    protected override bool CanHelpWhileListening => true;
+
     protected override float SilenceAtEnd => (float)GracePeriod;
 
     private static float MicLevel => MVMicrophone.Instance?.AverageMicLevel ?? 0;
@@ -33,7 +35,7 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
 
     protected override IEnumerator ListenCR()
     {
-        while (!TakePress() && !Talk.ExitRequested && !(_hasSpoken && IsSilenceOver()))
+        while (!TakePress() && !IsOver && !(_hasSpoken && IsSilenceOver()))
             yield return null;
     }
 

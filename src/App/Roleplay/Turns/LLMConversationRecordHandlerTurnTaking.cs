@@ -12,6 +12,6 @@ public sealed class LLMConversationRecordHandlerTurnTaking : RecordHandler
 
     private IEnumerator WaitForPressCR()
     {
-        yield return Wait.Until(() => TakePress() || Talk.ExitRequested);
+        yield return Wait.Until(() => TakePress() || IsOver);
     }
 }

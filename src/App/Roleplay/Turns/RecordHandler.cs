@@ -19,6 +19,11 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     private string _finished = "";
 
     private bool _isPressed;
+    private bool _canHelp;
+    private bool _wantsHelp;
+
+    /// <summary>The learner leaves, or wants help before they say anything.</summary>
+    protected bool IsOver => Talk.ExitRequested || _wantsHelp;
 
     /// <summary>The learner has pressed the button since this was asked last.</summary>
     protected bool TakePress()
@@ -42,9 +47,14 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     protected override IEnumerator WorkCR()
     {
         UI.OffersTyping = MustType;
-        UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0);
+        _canHelp = !Said.UserOpens;
+        UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0, help: _canHelp);
         UI.SetStatusText($"{Terms}/{FindInstruction()}");
-        return UI.OffersTyping ? WaitToTypeCR() : SpeakCR();
+        yield return UI.OffersTyping ? WaitToTypeCR() : SpeakCR();
+        if (!_wantsHelp)
+            yield break;
+        UI.SetStatusText($"{Terms}/helpRequested");
+        Talk.RequestTips();
     }
 
     protected override void GiveUp() => Talk.ConversationReplyError();
@@ -60,6 +70,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     {
     }
 
+    /// <summary>The learner may still ask for help as long as they have said nothing.</summary>
+    protected virtual bool CanHelpWhileListening => false;
+
     /// <summary>Seconds at the end in which nothing was said.</summary>
     protected virtual float SilenceAtEnd => 0;
 
@@ -67,6 +80,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     {
         base.ProcessEvents(happening);
         _isPressed |= happening.Activity == LearnerActivity.LLMConversationActionClicked;
+        _wantsHelp |= happening.Activity == LearnerActivity.LLMConversationHelpMeClicked && _canHelp;
     }
 
     protected override void OnDestroy()
@@ -87,12 +101,13 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     private IEnumerator SpeakCR()
     {
         yield return WaitForStartCR();
-        if (Talk.ExitRequested)
+        if (IsOver)
             yield break;
+        _canHelp &= CanHelpWhileListening;
         Recording?.StartUserTurn();
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
         UI.ToggleActionBasedObjects(true, ConversationActionType.Record);
-        UI.UpdateButtonStates(action: true, exit: true, report: false);
+        UI.UpdateButtonStates(action: true, exit: true, report: false, help: _canHelp);
         UI.SetStatusText($"{Terms}/recording");
         UI.ShowAction(isRecording: true);
         var start = World.Clock.LocalNow;
@@ -109,7 +124,10 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         UI.ShowAction(isRecording: false);
         Speech?.TrimDurationOnStop = SilenceAtEnd;
         yield return Reports.StopCollectingSample();
-        HandOver(Reports.ReportMetricsHelper.GetUserSpokenTranscript().Trim(), start, duration);
+        if (_wantsHelp)
+            Recording?.CancelTurn();
+        else
+            HandOver(Reports.ReportMetricsHelper.GetUserSpokenTranscript().Trim(), start, duration);
     }
 
     private void StopHearing()
@@ -123,6 +141,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     {
         if (string.IsNullOrWhiteSpace(text))
             return; // A noise.
+        if (_canHelp)
+            UI.UpdateButtonStates(action: true, exit: true, report: false);
+        _canHelp = false;
         Hear();
         UI.ShowOwnWords($"{_finished} {text}".Trim());
     }
@@ -135,9 +156,10 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
 
     private IEnumerator WaitToTypeCR()
     {
-        yield return Wait.Until(() => TakePress() || Talk.ExitRequested);
-        if (Talk.ExitRequested)
+        yield return Wait.Until(() => TakePress() || IsOver);
+        if (IsOver)
             yield break;
+        _canHelp = false;
         Recording?.StartUserTurn();
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId, isTyped: true);
         UI.HideCanvas();

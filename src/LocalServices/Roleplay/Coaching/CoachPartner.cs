@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Mirevo.LocalServices.Roleplay.Coaching;
 
 /// <summary>
@@ -28,6 +30,9 @@ internal sealed class CoachPartner(string coach, CoachStyle lines, TalkReview ta
             _ => Say(lines.Closing, isLast: true),
         };
     }
+
+    /// <summary>Coaches help by themselves.</summary>
+    public Task<Tip[]> Help(JsonObject? meta, CancellationToken end) => Task.FromResult<Tip[]>([]);
 
     public Task<TalkFeedback?> TellHowItWent(CancellationToken end) => Task.FromResult<TalkFeedback?>(null);
 
