@@ -58,11 +58,14 @@ public sealed class AgreementAcceptanceSequence(Agreement? agreement) : Sequence
 
     private static string Text(string term) => Localisation.GetText($"dialog/agreement/{term}");
 
+    /// <param name="url">One that begins with a slash is a file of the application's own content.</param>
     private static void AddDocument(Row row, string url, string term)
     {
         if (url.Length == 0)
             return;
-        var loader = row.Object.Add(new PdfPopupLoader { PdfUrl = url });
+        var loader = row.Object.Add(url.StartsWith('/')
+            ? new PdfPopupLoader { LocalFallbackAsset = url[1..] }
+            : new PdfPopupLoader { PdfUrl = url });
         row.AddButton(Text(term), () => loader.LoadPdfPopup(), ControlStyle.Quiet);
     }
 

@@ -1,6 +1,6 @@
+using Mirevo.Engine;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Timing;
-using Mirevo.Sessions;
 using Mirevo.UI;
 using SkiaSharp;
 
@@ -17,12 +17,9 @@ public sealed class TVCloseUpUI : DialogUI
     private Box _place = null!;
     private WorldSpaceDisplayScreen? _screen;
 
-    /// <summary>The screen with the last slide that wanted to be seen; null if it shows none now.</summary>
-    public static WorldSpaceDisplayScreen? FindScreen() =>
-        ScenarioManager.Instance?.CurrentScenario?.SlideBank is { } slides && LatestSlide.Current.ID is { Length: > 0 } id
-        && slides.GetSlideTriggerByID(id) is { } slide && WorldSpaceDisplayScreen.FindByName(slide.SlideRecieverID) is { Slide: not null } screen
-            ? screen
-            : null;
+    /// <summary>The screen with the last slide that wanted to be seen; null if none shows now.</summary>
+    public static WorldSpaceDisplayScreen? FindScreen() => World.Current.Scenes.FindAll<WorldSpaceDisplayScreen>()
+        .Where(static screen => screen.Trigger is { DisableFocus: false }).MaxBy(static screen => screen.ShownSince);
 
     public static TVCloseUpUI Make(DialogStage stage)
     {
@@ -60,8 +57,7 @@ public sealed class TVCloseUpUI : DialogUI
 
     private void ShowGround()
     {
-        string id = LatestSlide.Current.ID;
-        if (ScenarioManager.Instance?.CurrentScenario?.SlideBank?.GetSlideTriggerByID(id)?.FocusBackgroundOverride is not { IsValid: true } file)
+        if (_screen!.Trigger?.FocusBackgroundOverride is not { IsValid: true } file)
             return;
         var ground = this.AddChild<Picture>("Ground").Fill();
         (ground.Box.IsFree, ground.Fit, ground.Radius) = (true, PictureFit.Cover, Radius.Panel);

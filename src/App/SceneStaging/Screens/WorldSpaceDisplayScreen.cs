@@ -23,7 +23,6 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     private const float Gap = 0.004f;
 
     private Canvas? _holder;
-    private string _layout = "";
     private bool _hasAppeared;
 
     /// <summary>Those that a room can have.</summary>
@@ -43,6 +42,12 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
 
     /// <summary>What it shows; null while it is off.</summary>
     public SceneObject? Slide { get; private set; }
+
+    /// <summary>The slide of the unit among that; null for anything else.</summary>
+    public SlideTrigger? Trigger { get; private set; }
+
+    /// <summary>Seconds since the application's start.</summary>
+    public double ShownSince { get; private set; }
 
     /// <summary>The surface that slides cover.</summary>
     public Canvas Holder => _holder ??= MakeHolder();
@@ -91,7 +96,7 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     {
         if (trigger.SlidePrefab.Length == 0)
             return;
-        if (!Slide.Exists() || _layout != trigger.SlidePrefab)
+        if (!Slide.Exists() || Trigger?.SlidePrefab != trigger.SlidePrefab)
         {
             if (SlideLayout.Make(trigger.SlidePrefab) is not { } layout)
             {
@@ -99,12 +104,12 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
                 return;
             }
             Clear();
-            _layout = trigger.SlidePrefab;
             Slide = new SceneObject("prefab", Holder.Object);
             Slide.Add(layout);
             layout.Fill();
             Slide.Add<TVAnimationMaster>();
         }
+        (Trigger, ShownSince) = (trigger, World.Clock.UnscaledTime);
         PopulateTexts(Slide, StateManagement.FillText(trigger.LocalisationID));
         Slide.Get<TVAnimationMaster>().StartAnimation(trigger.AnimationID);
         Holder.Object.ActiveSelf = true;
@@ -147,7 +152,7 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     {
         if (Slide.Exists())
             Slide.Destroy();
-        (Slide, _layout) = (null, "");
+        (Slide, Trigger) = (null, null);
     }
 
     private Canvas MakeHolder()

@@ -1,5 +1,4 @@
 using Mirevo.Engine;
-using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
@@ -44,12 +43,8 @@ public static class TriggerManager
 
     private static void ShowSlide(string id)
     {
-        if (ScenarioManager.Instance?.CurrentScenario?.SlideBank?.GetSlideTriggerByID(id) is not { } slide
-            || ScriptTarget.Find(slide.SlideRecieverID) is not { } screen)
-            return;
-        screen.SetCommand(id);
-        if (!slide.DisableFocus)
-            LatestSlide.Current.ID = id;
+        if (ScenarioManager.Instance?.CurrentScenario?.SlideBank?.GetSlideTriggerByID(id) is { } slide)
+            ScriptTarget.Find(slide.SlideRecieverID)?.SetCommand(id);
     }
 
     private static JournalTrigger? FindArticle(string id)

@@ -1,0 +1,60 @@
+using Mirevo.Core;
+using Mirevo.Core.Settings;
+using Mirevo.Core.Texts;
+using Mirevo.Documents;
+using Mirevo.Engine;
+using Mirevo.Engine.Timing;
+using Mirevo.SceneBrowser.Popups;
+using Mirevo.SceneBrowser.Sessions;
+using Mirevo.StepGraph;
+
+namespace Mirevo.SceneBrowser.Documents;
+
+public sealed class DocumentsScene : ApplicationScene
+{
+    private const string Unit = "full-hall";
+
+    public override string Name => "documents";
+
+    public override string About => "Slides to choose from: a unit's and one's own, or only one's own.";
+
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        new("Slides", static () => Play(new SlidesSelectionNode { LocalisationID = "slides" })),
+        new("Documents", static () => Play(new DocumentBrowserNode())),
+        new("Upload", static () => UploadAsync().Forget("Uploading")),
+        new("Refresh", static () => Press(Localisation.GetText("icons/refresh"))),
+        new("Choose", static () => World.Current.Scenes.Find<DocumentBrowserSelectionUI>()?.Object.FindAllInChildren<Button>().Find(static button => button.Style == ControlStyle.Card && button.Object.Find<Row>() is not null)?.Clicked.Raise()),
+        new("Continue", static () => Press(Localisation.GetText("steps/continue"))),
+        new("Add", static () => Press(Localisation.GetText("dialog/documentBrowser/addMyOwn"))),
+    ];
+
+    protected override void BuildParts(World world)
+    {
+        MeetingRoom.Enter();
+        PlayScene.Play(world, Unit).Forget("Playing");
+    }
+
+    private static void Play(StepNode node)
+    {
+        var graph = new MVNodeGraph("Documents");
+        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("slides", node), "enter");
+        StepSequencer.Instance!.AbortCurrentSequence();
+        StepSequencer.Instance.PushStackAndPlay(graph);
+    }
+
+    /// <summary>As the learner does it in their browser.</summary>
+    private static async Task UploadAsync()
+    {
+        using var web = new HttpClient();
+        var page = new Uri($"{Keys.MirevoRegionalEndpoint.Value}/documents/upload");
+        string word = (await web.GetStringAsync(page)).Split("name=\"word\" value=\"")[1].Split('"')[0];
+        foreach (string name in new[] { "My idea for the canteen.pdf", "Why I changed my mind.pdf", "Team day.pdf" })
+        {
+            using var form = new MultipartFormDataContent { { new StringContent(word), "word" }, { new ByteArrayContent(await File.ReadAllBytesAsync(SampleDocument.Path)), "file", name } };
+            (await web.PostAsync(page, form)).Dispose();
+        }
+    }
+
+    private static void Press(string word) => World.Current.Scenes.FindAll<Button>().Find(button => button.Word == word)?.Clicked.Raise();
+}
