@@ -10,10 +10,22 @@ public sealed class DocumentBrowserSelectionUI : BoxComponent
     private const float CardHeight = 52;
     private const float ArrowsBelow = 48;
 
+    /// <summary>Stands free above the list where there is no tab bar.</summary>
+    private const float Top = Metrics.TabBar + Space.Normal;
+
     private readonly List<(Document Document, Button Card, Icon Sign)> _cards = [];
     private TabUI _tabs = null!;
 
     public Signal<Document> OnSelection { get; } = new();
+
+    /// <summary>All documents in one list.</summary>
+    /// <param name="describe">What stands at the end of a card.</param>
+    public void Populate(IReadOnlyList<Document> documents, Func<Document, string> describe)
+    {
+        _tabs.HideTabsIfOnlyOneTab = true;
+        _tabs.Fill(new Edges(0, Top, 0, 0));
+        Populate([("all", "", documents)], describe);
+    }
 
     /// <param name="describe">What stands at the end of a card.</param>
     public void Populate(IEnumerable<(string ID, string Name, IReadOnlyList<Document> Documents)> tabs, Func<Document, string> describe)

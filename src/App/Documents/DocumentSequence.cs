@@ -109,7 +109,7 @@ public abstract class DocumentSequence : Sequence
     {
         string? created = Manager.UserDocumentsOnServer.FirstOrDefault(known => IsSame(known, document))?.EffectiveCreated;
         return DateTime.TryParse(created, CultureInfo.InvariantCulture, out var day)
-            ? Localisation.GetText("dialog/documentBrowser/added").Replace("{date}", day.ToString("M", CultureInfo.GetCultureInfo(Localisation.Language)))
+            ? Localisation.GetText("dialog/documentBrowser/added").Replace("{date}", day.ToString("M", CultureInfo.GetCultureInfo(Localisation.Language == "en" ? "en-GB" : Localisation.Language)))
             : "";
     }
 

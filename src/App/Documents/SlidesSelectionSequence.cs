@@ -30,7 +30,7 @@ public sealed class SlidesSelectionSequence : DocumentSequence
         list.OnSelection.Add(Choose);
         // Those of the unit first: they are what it speaks of.
         list.Populate(
-            [("all", "", [.. Documents.OrderBy(static document => document.Location != DocumentLocation.DisplayAssets)])],
+            [.. Documents.OrderBy(static document => document.Location != DocumentLocation.DisplayAssets)],
             document => document.Location == DocumentLocation.DisplayAssets ? OwnText(document.RetrieveID, "description") : Text("browser/userSlideDescription"));
     }
 

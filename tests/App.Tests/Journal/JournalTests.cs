@@ -1,11 +1,13 @@
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Commands;
+using Mirevo.Dialogs;
 using Mirevo.Journal;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
 using Mirevo.UI.Lists;
 
 namespace Mirevo.App.Tests.Journal;
@@ -97,6 +99,40 @@ public sealed class JournalTests : IDisposable
         StepSequencer.Instance!.PushStackAndPlay(StepGraph.Sample.Graph("inner", new StepGraph.WaitingStep()));
         Assert.Null(Manager.Reminder);
         Assert.Empty(Unread);
+    }
+
+    /// <param name="opensAfter">Seconds from the end of the request; never for a negative number.</param>
+    /// <param name="lines">What is said to whoever does so.</param>
+    [Theory]
+    [InlineData(2, "request")]
+    [InlineData(7, "request reminder")]
+    [InlineData(-1, "request reminder reason")]
+    public void WhoFindsTheJournalByThemselvesHearsNoMore(float opensAfter, string lines)
+    {
+        _app.Play("unit");
+        var said = new List<string>();
+        AnimationManager.Instance!.OnSpeechPartChange += said.Add;
+        var script = new Script { Sections = [.. new[] { "request", "reminder", "reason" }.Select(static id => new ScriptSection { ID = id, Parts = [new() { Id = id }] })] };
+        StepSequencer.Instance!.PopToTopOfStackAndPlay(StepGraph.Sample.Graph(
+            "scene",
+            new GenericStepNode
+            {
+                Prefab = new OpenJournalTutorialTemplate
+                {
+                    Script = script, Step1ScriptSection = "request", Step1ReminderScriptSection = "reminder", Step2ScriptSection = "reason",
+                },
+            },
+            new StepGraph.WaitingStep()));
+        _app.App.RunUntil(() => said.Count == 1);
+        if (opensAfter > 0)
+        {
+            _app.App.Run(opensAfter);
+            Open();
+            Assert.IsType<GenericStepNode>(StepSequencer.Instance.CurrentStep);
+            ApplicationUI.Instance!.CloseCurrentlyOpenPanel();
+        }
+        _app.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is StepGraph.WaitingStep);
+        Assert.Equal(lines, string.Join(' ', said));
     }
 
     private static void Give(params string[] articles)
