@@ -9,7 +9,7 @@ public sealed class AvatarSeat : Component
     public const float DefaultSeatHeight = 0.53f;
 
     private readonly HashSet<Component> _people = [];
-    private SceneObject? _shadow;
+    private readonly List<SceneObject> _shadows = [];
 
     /// <summary>The first one has come (true), or the last one has gone.</summary>
     public event Action<bool>? OnOccupiedChanged;
@@ -51,10 +51,8 @@ public sealed class AvatarSeat : Component
 
     protected override void OnCreate()
     {
-        // Files have it too small to be seen, for whoever shows the room alone.
-        _shadow = Object.FindChild("Shadow");
-        _shadow?.Transform.LocalScale = Vector3.One;
-        _shadow?.ActiveSelf = Occupied;
+        FindShadow("Shadow");
+        FindShadow("HandsShadow")?.Add(new HandsShadow(_people));
     }
 
     private void Change(Action change)
@@ -63,8 +61,19 @@ public sealed class AvatarSeat : Component
         change();
         if (Occupied == before)
             return;
-        _shadow?.ActiveSelf = Occupied;
+        foreach (var shadow in _shadows)
+            shadow.ActiveSelf = Occupied;
         OnOccupiedChanged?.Invoke(Occupied);
+    }
+
+    private SceneObject? FindShadow(string name)
+    {
+        if (Object.FindChild(name) is not { } shadow)
+            return null;
+        shadow.Transform.LocalScale = Vector3.One; // Files have it too small to be seen, for whoever shows the room alone.
+        shadow.ActiveSelf = Occupied;
+        _shadows.Add(shadow);
+        return shadow;
     }
 }
 

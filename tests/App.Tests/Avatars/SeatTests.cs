@@ -1,4 +1,7 @@
 using Mirevo.Avatars;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.SceneStaging.Environments;
@@ -59,6 +62,29 @@ public sealed class SeatTests : IDisposable
         var anna = Meeting.Invite("anna", _meeting.Near);
         anna.Animate($"move_{seat.Object.Name.ToUpperInvariant()}");
         Assert.Same(seat, anna.CurrentSeat);
+    }
+
+    [Fact]
+    public void HandsTakeLightFromATableOnlyWhileTheyAreThere()
+    {
+        var room = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Instantiate(equip: RoomMarks.Equip);
+        var seat = room.GetChild("Seat1").Get<AvatarSeat>();
+        var shadow = seat.Object.GetChild("HandsShadow");
+        Assert.False(shadow.ActiveInTree);
+
+        var anna = Meeting.Invite("anna", seat);
+        Assert.True(StrengthDuring("sit_table_idle") > 0.7f);
+        Assert.Equal(0, StrengthDuring("sit_idle"));
+        anna.PlaceInSeat(_meeting.Near);
+        Assert.False(shadow.ActiveInTree);
+
+        float StrengthDuring(string clip)
+        {
+            anna.AnimationPlayer!.Play(clip, fade: 0);
+            _meeting.App.Run(0.1);
+            var renderer = shadow.Get<MeshRenderer>();
+            return renderer.Enabled ? renderer.Materials[0].Colour.W : 0;
+        }
     }
 
     private sealed class Runner : Component;
