@@ -68,6 +68,17 @@ public static class DemoData
         transaction.Commit();
     }
 
+    /// <summary>Kim's debate club has one for the wall; empty for all others.</summary>
+    public static string LogoFor(string? user)
+    {
+        if (user != "kim")
+            return "";
+        using var file = typeof(DemoData).Assembly.GetManifestResourceStream("logo.png")!;
+        using var bytes = new MemoryStream();
+        file.CopyTo(bytes);
+        return Convert.ToBase64String(bytes.ToArray());
+    }
+
     /// <param name="isOpen">Guests and new learners may join it.</param>
     private static void AddClass(
         SqliteConnection connection, string id, string name, bool isOpen, object[] tasks, params string[] learners)

@@ -30,7 +30,7 @@ internal static class AccountEndpoints
 
         routes.MapGet("/devices/settings", (string token) =>
             accounts.KnowsToken(token)
-                ? Results.Ok(new { displayName = "Mirevo", content = units.IDs, logoData = "", config = "{}" })
+                ? Results.Ok(new { displayName = "Mirevo", content = units.IDs, logoData = DemoData.LogoFor(accounts.FindUser(token)), config = "{}" })
                 : Results.Unauthorized());
     }
 

@@ -11,7 +11,7 @@ public sealed class MirrorScene : ApplicationScene
 {
     private Transform _eyes = null!;
 
-    public override string Name => "mirror";
+    public override string Name => "learner-in-mirror";
 
     public override string About => "The learner before a mirror, and filmed for the screen on the wall.";
 

@@ -4,6 +4,7 @@ using Mirevo.Avatars.Audience;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
+using Mirevo.SceneStaging.Logos;
 using Mirevo.SceneStaging.Mirrors;
 using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Packs;
@@ -103,6 +104,7 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
             RoomMirrors.AddTo(root);
             foreach (var screen in root.FindAllInChildren<WorldSpaceDisplayScreen>())
                 screen.Place = entry?.Screens.Find(place => place.Screen == screen.GetName());
+            Sign.AddTo(root);
         }));
         LoadedEnvironmentRef = room;
     }

@@ -5,7 +5,6 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Gaze;
-using Mirevo.SceneStaging.Logos;
 using Mirevo.SceneStaging.Screens;
 using Mirevo.Voice.Surroundings;
 
@@ -28,8 +27,6 @@ public static class RoomMarks
             item.Add<StaticProp>();
         if ((bool?)marks["voice"] == true)
             AddVoice(item);
-        if (node.Name == "Logo" && marks["surface"] is { } size)
-            Sign.Equip(item, new Vector2((float)size[0]!, (float)size[1]!));
         if (marks["surface"] is JsonArray area && WorldSpaceDisplayScreen.Names.Contains(node.Name))
             item.Add(new WorldSpaceDisplayScreen { Size = new Vector2((float)area[0]!, (float)area[1]!), AllowDefaultSlide = node.Name == WorldSpaceDisplayScreen.TV_SCREEN_ID });
         // People can be told to look at it.

@@ -7,6 +7,15 @@ public static class Sign
 {
     private const float BarHeight = 0.012f;
 
+    /// <summary>Not every room has one.</summary>
+    public static void AddTo(SceneObject room)
+    {
+        var sign = room.FindAllInChildren<MeshRenderer>(inactive: true)
+            .Find(static mesh => mesh.Materials.Any(static material => material.Name == "Logo"));
+        if (sign is { Mesh.Bounds.Size: var size })
+            Equip(sign.Object, new Vector2(size.X, size.Y));
+    }
+
     /// <param name="size">Metres.</param>
     public static void Equip(SceneObject sign, Vector2 size)
     {
