@@ -205,6 +205,8 @@ def terms_of(written):
             texts["quiet"] = written["again"]["quiet"] | buttons
     if written.get("ownQuestions"):
         texts |= own_question_texts(written)
+    if "tutorial" in written:
+        texts["tutorial"] = written["tutorial"]
     if "readings" in written:
         texts |= reading_texts(written)
     if "analysis" in written:

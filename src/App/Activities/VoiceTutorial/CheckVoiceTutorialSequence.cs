@@ -96,7 +96,8 @@ public sealed class CheckVoiceTutorialSequence(CheckVoiceTutorialTemplate settin
     private void Skip()
     {
         _skipped = true;
-        Keys.VoiceAlternativeInput.Set(true);
         AnimationManager.Instance?.Interrupt();
+        if (!_types)
+            AnimationManager.Instance?.Object.Add<TypingForNow>();
     }
 }
