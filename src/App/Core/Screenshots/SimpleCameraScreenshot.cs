@@ -81,7 +81,7 @@ public sealed class SimpleCameraScreenshot : Component
         return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
-    protected override void OnStart() => CaptureCamera ??= Object.Find<Camera>();
+    protected override void OnCreate() => CaptureCamera ??= Object.Find<Camera>();
 
     private bool HasCamera()
     {
