@@ -18,6 +18,7 @@ public sealed class LayersTests
         "UI",
         "StepGraph",
         "Sessions+LanguageModel",
+        "Accessibility",
         "Avatars+SceneStaging",
         "Analysis",
         "Dialogs",

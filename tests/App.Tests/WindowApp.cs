@@ -4,6 +4,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 using Mirevo.Launch;
 using Mirevo.Selection.Cards;
@@ -78,6 +79,18 @@ public sealed class WindowApp : IDisposable
 
     /// <summary>Clicks on one of the pictures to choose from.</summary>
     public void ClickPicture() => Click(Find<ChoiceCard>(static _ => true, "picture"));
+
+    /// <summary>Presses a key for a moment.</summary>
+    public void Press(Key key)
+    {
+        foreach (bool isDown in new[] { true, false })
+        {
+            var sent = new SDL_Event { type = (uint)(isDown ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP) };
+            (sent.key.windowID, sent.key.key, sent.key.down) = (WindowID, (SDL_Keycode)key, isDown);
+            Send(sent);
+            RunFrame();
+        }
+    }
 
     public void Run(double seconds)
     {
@@ -163,9 +176,13 @@ public sealed class WindowApp : IDisposable
         _host.RunFrame();
     }
 
-    private unsafe void Send(SDL_EventType type, Vector2 place)
+    private unsafe SDL_WindowID WindowID => SDL_GetWindowID(_host.Window.Handle);
+
+    private static unsafe void Send(SDL_Event sent) => SDL_PushEvent(&sent);
+
+    private void Send(SDL_EventType type, Vector2 place)
     {
-        var window = SDL_GetWindowID(_host.Window.Handle);
+        var window = WindowID;
         var sent = new SDL_Event { type = (uint)type };
         if (type == SDL_EventType.SDL_EVENT_MOUSE_MOTION)
         {
@@ -177,6 +194,6 @@ public sealed class WindowApp : IDisposable
             (sent.button.button, sent.button.clicks) = ((byte)SDLButton.SDL_BUTTON_LEFT, 1);
             sent.button.down = type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN;
         }
-        SDL_PushEvent(&sent);
+        Send(sent);
     }
 }

@@ -23,8 +23,8 @@ def synthesise(voice, text, wav):
         run("pico2wave", "-l", voice["voice"], "-w", wav, text)
 
 
-def speak(person, language, mood, text, out, comment=""):
-    """Writes an Ogg file of about 5 KB a second."""
+def speak(person, language, mood, text, out, comment="", rate=24000, quality=1):
+    """Writes an Ogg file, usually of about 5 KB a second."""
     voice, mood = CAST["people"][person][language], CAST["moods"][mood]
     with tempfile.TemporaryDirectory() as folder:
         plain, shaped = Path(folder, "plain.wav"), Path(folder, "shaped.wav")
@@ -37,8 +37,8 @@ def speak(person, language, mood, text, out, comment=""):
         # Heard three times over, or the shortest lines would be too short to measure.
         report = run("ffmpeg", "-stream_loop", 2, "-i", shaped, "-af", f"{tone},ebur128", "-f", "null", "-")
         gain = CAST["loudness"] + mood["loudness"] - float(re.findall(r"I: +(\S+) LUFS", report)[-1])
-        run("ffmpeg", "-y", "-i", shaped, "-af", f"{tone},volume={gain:.2f}dB", "-ar", 24000, "-c:a", "libvorbis",
-            "-q:a", 1, "-bitexact", "-map_metadata", -1, "-metadata", f"comment={comment}", out)
+        run("ffmpeg", "-y", "-i", shaped, "-af", f"{tone},volume={gain:.2f}dB", "-ar", rate, "-c:a", "libvorbis",
+            "-q:a", quality, "-bitexact", "-map_metadata", -1, "-metadata", f"comment={comment}", out)
 
 
 def listen(clip):

@@ -31,6 +31,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             // It took a free port: what the Persistent layer has may be that of an earlier start.
             Keys.MirevoRegionalEndpoint.Set(server.Address);
             AppSettings.Features.HasLocalBackend = true;
+            Keys.ScreenReaderAddress.Set($"{server.Address}/reader");
             PointToSpeech(server);
             Keys.TrackerHost.Set(server.Address);
             Keys.TrackerToken.Set(_key);

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Runtime.InteropServices;
+using Mirevo.Accessibility;
 using Mirevo.Backend;
 using Mirevo.Backend.Client;
 using Mirevo.Controls;
@@ -9,6 +10,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Files;
 
@@ -60,6 +62,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
             yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
         Object.Add<SpeechButtonController>(); // Now that speech can be reached.
+        if (Keys.ScreenReader.Value)
+            _ = ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(ScreenReaderManager.Instance?.AppBank);
         EndSignInOfLastRun(ExternalLaunch.Current.Learner);
         if (ExternalLaunchManager.Instance is { HasLaunchParameters: true } launch)
             yield return launch.BeginCR();

@@ -1,9 +1,11 @@
+using Mirevo.Accessibility;
 using Mirevo.Accounts;
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Reports;
 using Mirevo.Analysis.Trackers;
 using Mirevo.Avatars;
 using Mirevo.Controls;
+using Mirevo.Core.Content;
 using Mirevo.Core.Errors;
 using Mirevo.DevTools.Mode;
 using Mirevo.DevTools.Reports;
@@ -45,10 +47,11 @@ public static class FirstScene
         // Read once: the scene is built anew after each unit.
         var sounds = AudioBank.Load("sounds/bank.json");
         var units = ScenarioManifest.Load(ContentFolder.Root);
-        return new SceneTemplate("Main", _ => Build(options, sounds, units));
+        var recordings = ContentFile.Read<ScreenReaderBank>("reader/mirevo.json");
+        return new SceneTemplate("Main", _ => Build(options, sounds, units, recordings));
     }
 
-    private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units)
+    private static void Build(IReadOnlyList<DeploymentOptions> options, AudioBank sounds, ScenarioManifest units, ScreenReaderBank recordings)
     {
         AddPlace();
         AddManagers(options, sounds, units);
@@ -59,6 +62,7 @@ public static class FirstScene
         new SceneObject("Menus").Add<ApplicationUI>();
         new SceneObject("Developers").Add<DebugModeController>();
         new SceneObject("Reports").Add<FeedbackTool>();
+        AddAccessibility(recordings);
         AddSteps();
     }
 
@@ -115,6 +119,14 @@ public static class FirstScene
         trackers.Add<BodyLanguageCalculation>();
         trackers.Add<HeadMovementDetection>();
         trackers.Add<PowerPoseDetection>();
+    }
+
+    /// <summary>Ways to use all this without a mouse, or without seeing it.</summary>
+    private static void AddAccessibility(ScreenReaderBank recordings)
+    {
+        var item = new SceneObject("Accessibility");
+        item.Add<UINavigator>();
+        item.Add(new ScreenReaderManager { AppBank = recordings });
     }
 
     /// <summary>The screen on which the steps of the graphs show themselves.</summary>

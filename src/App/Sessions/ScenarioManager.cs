@@ -7,6 +7,7 @@ using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
+using Mirevo.UI;
 
 namespace Mirevo.Sessions;
 
@@ -97,6 +98,8 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         }
         MVLogger.Log($"Running scenario {scenario.ID}");
         Texts.Load(scenario);
+        if (Keys.ScreenReader.Value && scenario.ScreenReaderBank is { } recordings)
+            await FetchRecordings(recordings);
         AppSettings.AppIsLaunching = false;
         await MVAsyncUtilities.Delay(500);
         if (CurrentSession != session)
@@ -124,6 +127,13 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         else
             sequencer.ClearStackAndPlay(launch, startNodeID: "");
         PauseControl.SetSoft(false);
+    }
+
+    private static async Task FetchRecordings(ScreenReaderBank recordings)
+    {
+        SystemUIManager.ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+        await ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(recordings);
+        SystemUIManager.HideLoading();
     }
 
     /// <summary>Lets go of the unit. Without being completed, its session stays as the last checkpoint saved it.</summary>

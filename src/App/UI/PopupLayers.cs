@@ -14,7 +14,14 @@ internal sealed class PopupLayers
         _interface.Selection.FindMain = FindMainButton;
     }
 
+    public event Action<PopupUI>? Opened;
+
+    public event Action<PopupUI>? Closed;
+
     public PopupUI.Layers Top { get; private set; }
+
+    /// <summary>The popup of the highest layer that opened last.</summary>
+    public PopupUI? Front => _open.FindLast(popup => popup.Layer == Top);
 
     public static PopupLayers Of(World world) =>
         world.Services.Find<PopupLayers>() ?? world.Services.Add(new PopupLayers(world));
@@ -25,12 +32,15 @@ internal sealed class PopupLayers
         if (popup.Layer > Top || IsInMiddle(popup))
             _interface.Selection.Select(null); // Nobody types on into what is covered.
         Arrange();
+        Opened?.Invoke(popup);
     }
 
     public void Leave(PopupUI popup)
     {
-        if (_open.Remove(popup))
-            Arrange();
+        if (!_open.Remove(popup))
+            return;
+        Arrange();
+        Closed?.Invoke(popup);
     }
 
     private void Arrange()
@@ -47,8 +57,7 @@ internal sealed class PopupLayers
     /// <summary>The button that stands out in the popup that opened last, or its only one.</summary>
     private SceneObject? FindMainButton()
     {
-        var popup = _open.FindLast(popup => popup.Layer == Top);
-        var buttons = popup?.Object.FindAllInChildren<Button>().FindAll(static button => button.AnswersToPresses) ?? [];
+        var buttons = Front?.Object.FindAllInChildren<Button>().FindAll(static button => button.AnswersToPresses) ?? [];
         var main = buttons.Find(static button => button.Style == ControlStyle.Primary);
         return (main ?? (buttons is [var only] ? only : null))?.Object;
     }

@@ -1,4 +1,6 @@
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Painting;
 using SkiaSharp;
 
@@ -88,6 +90,8 @@ public sealed class Canvas : BoxComponent
     }
 
     internal void ShowInRoom() => _surface.Show();
+
+    protected override void Build() => Object.GetOrAdd<UIWindow>();
 
     protected override void OnEnable()
     {

@@ -22,6 +22,10 @@ internal static class ContentEndpoints
         routes.MapGet("/content/{pack}/{**path}", (string pack, string path) => packs.Find(pack, path) is { } file
             ? Results.File(file, enableRangeProcessing: true)
             : Results.NotFound());
+        routes.MapGet("/reader/{archive}", (string archive) =>
+            SheetShelf.Choose(Directory.EnumerateFiles, Path.Combine(contentFolder, "reader"), archive) is { } file
+                ? Results.File(file)
+                : Results.NotFound());
         var sheets = new SheetShelf(contentFolder);
         routes.MapGet("/remote-config", () => new { voiceProfileBankVersion = sheets.Find("voices,Meta")?.Split('\n')[1].Split(',')[0] ?? "0" });
         routes.MapPost("/files", (FileRequest request) =>

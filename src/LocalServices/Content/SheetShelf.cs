@@ -12,6 +12,6 @@ internal sealed class SheetShelf(string contentFolder)
             : null;
 
     // Names are compared with what is there: none can lead to another folder.
-    private static string? Choose(Func<string, IEnumerable<string>> list, string folder, string name) =>
+    public static string? Choose(Func<string, IEnumerable<string>> list, string folder, string name) =>
         Directory.Exists(folder) ? list(folder).FirstOrDefault(path => Path.GetFileName(path) == name) : null;
 }

@@ -160,12 +160,12 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void TheMenuOffersWhatLeadsOnFromHere()
     {
-        Assert.Equal(["Go to another part", "Leave this unit"], Ways());
+        Assert.Equal(["Go to another part", "Accessibility", "Leave this unit"], Ways());
         ContentTracker.Current.SelectedCourseID = ContentTracker.Current.SelectedAssignmentID = "course";
-        Assert.Equal(["Leave this unit"], Ways());
+        Assert.Equal(["Accessibility", "Leave this unit"], Ways());
         ScenarioManager.Instance!.LeaveModule();
         App.Run(1);
-        Assert.Equal(["Your profile", "Settings", "Enter a code", "Quit Mirevo"], Ways());
+        Assert.Equal(["Your profile", "Settings", "Accessibility", "Enter a code", "Quit Mirevo"], Ways());
 
         static string[] Ways() => [.. MenuWay.FindAll().Select(static way => Localisation.GetText(way.Term))];
     }

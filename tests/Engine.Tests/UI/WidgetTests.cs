@@ -2,6 +2,7 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.Engine.Tests.UI;
@@ -131,6 +132,33 @@ public sealed class WidgetTests : IDisposable
         }
         Assert.Equal([leave.Object, stay.Object, leave.Object], reached);
         Assert.True(leave.IsFocused);
+    }
+
+    /// <param name="alongRows">Otherwise as the panel was made.</param>
+    [Theory]
+    [InlineData(false, "ABCD")]
+    [InlineData(true, "ACBD")]
+    public void TabComesFirstToWhatLiesBelowACornerAndGoesAlongRowsWhereThatIsWanted(bool alongRows, string order)
+    {
+        var corner = new SceneObject("Corner").Add<Canvas>();
+        corner.Order = 1;
+        corner.AddButton("Menu", static () => { }).Pin(Anchor.TopRight);
+        var page = new SceneObject("Page").Add<Canvas>();
+        var columns = page.AddRow(20).Pin(Anchor.TopLeft);
+        columns.Object.Add(new UIWindow { GoesAlongRows = alongRows });
+        foreach (string column in new[] { "AB", "CD" })
+        {
+            var list = columns.AddColumn(20);
+            foreach (char name in column)
+                list.AddButton($"{name}", static () => { });
+        }
+        string reached = "";
+        for (int i = 0; i < 5; i++)
+        {
+            Press(Key.Tab);
+            reached += _interface.Selection.Selected!.Get<Button>().Word;
+        }
+        Assert.Equal($"{order}Menu", reached);
     }
 
     [Fact]

@@ -21,10 +21,12 @@ public sealed class PanelsScene : ApplicationScene
     public override IReadOnlyList<DemoStep> Steps =>
     [
         new("Menu", static () => (InsideContent ? (CollapsibleMenu?)Find<UnitMenu>() : Find<PageMenu>())?.ToggleMenu()),
-        .. new[] { PanelType.UserProfile, PanelType.Settings, PanelType.VRMenu, PanelType.QuitApp }.Select(static panel => new DemoStep($"{panel}", () => Find<ApplicationUI>()?.OpenPanel(panel))),
+        .. new[] { PanelType.UserProfile, PanelType.Settings, PanelType.Accessibility, PanelType.VRMenu, PanelType.QuitApp }.Select(static panel => new DemoStep($"{panel}", () => Find<ApplicationUI>()?.OpenPanel(panel))),
         new("Voice", static () => Press("settings/voice")),
         new("Check this device", static () => Press("systemInformation/button")),
         new("Developer menu", static () => Find<ApplicationUI>()?.OpenPanel(PanelType.Debug)),
+        new("Captions", static () => Press("settings/captions")),
+        new("Keys", static () => Press("icons/next")),
         new("Sign in", static () => LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]).Forget("Signing in")),
         new("Avatar", static () => UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines"),
         .. new[] { "changeAvatar", "changeOutfit" }.Select(static way => new DemoStep(way, () => Press($"settings/userProfile/{way}"))),

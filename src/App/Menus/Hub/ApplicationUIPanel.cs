@@ -34,6 +34,12 @@ public sealed record ApplicationUIPanel(PanelType Type, Func<DialogStage, PopupU
             IsPage = true,
             Close = static popup => ((SettingsMenuUI)popup).Close(),
         },
+        new(PanelType.Accessibility, SettingsMenuUI.MakeForAccessibility)
+        {
+            IsPage = true,
+            HoldsFlow = true,
+            Close = static popup => ((SettingsMenuUI)popup).Close(),
+        },
         new(PanelType.PrivacyInfo, static stage => PrivacyInfo.Make(stage, AppSettings.VoiceRecognitionAllowed)),
         new(PanelType.Journal, JournalBrowserUI.Make) { HoldsFlow = true },
         new(PanelType.Checkpoints, static stage => stage.AddChild<CheckpointPopup>()) { HoldsFlow = true },

@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Animation;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -59,6 +60,7 @@ public abstract class CollapsibleMenu : BoxComponent
         return open is not null;
     }
 
+    /// <summary>The keyboard comes from the menu button to the ways, wherever those open.</summary>
     protected void AddMenuButton(Component parent, ControlStyle style)
     {
         // A headset has its own menu.
@@ -74,6 +76,7 @@ public abstract class CollapsibleMenu : BoxComponent
             },
             style);
         MenuButton.ChosenStyle = style with { Normal = ControlStyle.Card.Hover };
+        parent.Object.GetOrAdd<UIWindow>().PreferredOrderOfElements = [.. parent.Object.Children.Where(part => part != Fold), Fold];
     }
 
     protected abstract Button AddWay(MenuWay way, Action go);

@@ -36,6 +36,7 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
             IsOfUnit = true,
             IsOffered = static () => StepSequencer.Instance?.CurrentGraph?.AllowToSkipGraph == true,
         },
+        new("accessibility_new", "menu/accessibility", PanelType.Accessibility) { IsOfUnit = true, NeedsPause = true },
         new("logout", "menu/leave", PanelType.LeaveModule)
         {
             IsOfUnit = true,
@@ -46,6 +47,7 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
         new("bug_report", "developer/menu", PanelType.Debug) { IsOffered = static () => Keys.DeveloperMode.Value },
         new("person", "menu/profile", PanelType.UserProfile),
         new("settings", "menu/settings", PanelType.Settings),
+        new("accessibility_new", "menu/accessibility", PanelType.Accessibility),
         new("keyboard", "menu/enterCode", EnterCode),
         new("logout", "menu/quit", PanelType.QuitApp) { StandsApart = true },
     ];

@@ -1,6 +1,8 @@
+using System.Collections;
 using Mirevo.DevTools;
 using Mirevo.StepGraph;
 using Mirevo.UI;
+using Mirevo.UI.Lists;
 using Mirevo.Voice.Recording;
 using Mirevo.Voice.Sounds;
 
@@ -20,23 +22,28 @@ public sealed class SettingsMenuUI : DialogUI
     [
         ("language", "language", static (menu, page) => menu.FillLanguage(page)),
         ("mic", "voice", static (menu, page) => menu.FillVoice(page)),
+        ("subtitles", "captions", static (menu, page) => menu._access.FillCaptions(page)),
+        ("accessibility_new", "accessibility", static (menu, page) => menu.FillAccessibility(page)),
     ];
+
+    /// <summary>These can also be changed while a unit plays.</summary>
+    private const int FirstTabOfUnits = 2;
 
     private readonly SettingsChoices _choices = new();
     private DialogUI? _details;
+    private readonly AccessibilityChoices _accessChoices = new();
+    private readonly AccessibilityMenu _access;
+    private Row _footer = null!;
+    private Pagination? _accessPages;
+
+    public SettingsMenuUI() => _access = new AccessibilityMenu(_accessChoices, MayDecide);
 
     private static bool MayDecide => Keys.AllowUserOverrideSettings.Value;
 
-    public static SettingsMenuUI Make(DialogStage stage)
-    {
-        var page = stage.AddPage<SettingsMenuUI>("menu/settings");
-        page.OnSelection(_ => page.Hide());
-        if (ApplicationUI.InsideContent)
-            page.AddText(Text("onlyOutside"), colour: Palette.TextSoft);
-        else
-            page.Fill();
-        return page;
-    }
+    public static SettingsMenuUI Make(DialogStage stage) => Make(stage, openTab: 0);
+
+    /// <summary>The same page, open where everybody finds what helps them.</summary>
+    public static SettingsMenuUI MakeForAccessibility(DialogStage stage) => Make(stage, _tabs.Length - 1);
 
     /// <summary>Takes back the last thing: what explains a setting, or else the page.</summary>
     public void Close()
@@ -47,9 +54,7 @@ public sealed class SettingsMenuUI : DialogUI
             Hide();
     }
 
-    private static string Text(string term) => Localisation.GetText($"{Terms}/{term}");
-
-    private static Row AddSetting(Column page, string term, string? hint = null)
+    internal static Row AddSetting(Column page, string term, string? hint = null)
     {
         var row = page.AddRow(Space.Small).Sized(height: Metrics.SettingRow);
         var words = row.AddColumn().Grow();
@@ -58,6 +63,16 @@ public sealed class SettingsMenuUI : DialogUI
             words.AddText(Text(hint), TypeStyle.Small, Palette.TextSoft);
         return row;
     }
+
+    private static SettingsMenuUI Make(DialogStage stage, int openTab)
+    {
+        var page = stage.AddPage<SettingsMenuUI>("menu/settings");
+        page.OnSelection(_ => page.Hide());
+        page.Fill(openTab);
+        return page;
+    }
+
+    private static string Text(string term) => Localisation.GetText($"{Terms}/{term}");
 
     private static Dropdown AddChoice(Row row, IReadOnlyList<string> texts, int chosen, Action<int> choose)
     {
@@ -68,26 +83,39 @@ public sealed class SettingsMenuUI : DialogUI
         return list;
     }
 
-    private void Fill()
+    private void Fill(int openTab)
     {
+        int first = ApplicationUI.InsideContent ? FirstTabOfUnits : 0;
         var bar = this.AddChild<TabBar>();
         bar.IsEven = true;
         var pages = this.AddChild<Box>("Pages").Grow();
-        foreach (var (icon, name, fill) in _tabs)
+        _footer = this.AddRow(Space.Small);
+        foreach (var (icon, name, fill) in _tabs[first..])
         {
             bar.AddTab(Text(name), icon);
             var page = pages.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).Fill();
             fill(this, page);
-            page.Object.ActiveSelf = pages.Object.Children.Count == 1;
         }
-        bar.Changed.Add(open =>
+        _footer.AddSpace();
+        _footer.AddButton(Localisation.GetText("CANCEL"), () => Hide());
+        _footer.AddButton(Text("apply"), () => StartRoutine(ApplyCR()), ControlStyle.Primary);
+        bar.Changed.Add(ShowTab);
+        bar.Open = Math.Max(0, openTab - first);
+        ShowTab(bar.Open);
+
+        void ShowTab(int open)
         {
             foreach (var page in pages.Object.Children)
                 page.ActiveSelf = page.SiblingIndex == open;
-        });
-        var answers = this.AddRow(Space.Small, Align.End);
-        answers.AddButton(Localisation.GetText("CANCEL"), () => Hide());
-        answers.AddButton(Text("apply"), ApplySettings, ControlStyle.Primary);
+            _accessPages?.Object.ActiveSelf = open == pages.Object.Children.Count - 1;
+        }
+    }
+
+    private void FillAccessibility(Column page)
+    {
+        _accessPages = _access.FillAccessibility(page, _footer);
+        if (!MayDecide)
+            page.AddText(Text("decidedForAll"), TypeStyle.Small, Palette.TextSoft);
     }
 
     private void FillLanguage(Column page)
@@ -162,9 +190,12 @@ public sealed class SettingsMenuUI : DialogUI
         details.Show();
     }
 
-    private void ApplySettings()
+    private IEnumerator ApplyCR()
     {
-        _choices.Apply();
+        if (!ApplicationUI.InsideContent)
+            _choices.Apply();
+        var work = _accessChoices.Apply();
+        yield return work.IsCompleted ? work : SystemUIManager.LoadCR(work);
         Hide(() =>
         {
             if (_choices.ChangesLanguage)

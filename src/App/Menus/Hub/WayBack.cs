@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Input;
 using Mirevo.UI;
@@ -17,7 +18,8 @@ internal sealed class WayBack : Component
 
     protected override void Update()
     {
-        if (World.Services.Find<InputState>()?.Keyboard.WasPressed(Key.Escape) != true
+        var navigator = UINavigator.Instance;
+        if ((World.Services.Find<InputState>()?.Keyboard.WasPressed(Key.Escape) != true && navigator?.WantsBack != true)
             || SystemUIManager.PopupShowing || UserInterface.Of(World).Selection.HasCancelled)
             return;
         if (IsNeeded)
@@ -33,7 +35,7 @@ internal sealed class WayBack : Component
             CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
         else if (AppSettings.HardPaused)
             PauseController.Instance!.HardPause(false);
-        else if (Hub.AllowUIMenus)
+        else if (Hub.AllowUIMenus && navigator?.HasCalmed != true)
             CommandsCentre.InvokeCommand(Command.LeaveModule);
     }
 }

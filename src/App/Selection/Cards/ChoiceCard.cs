@@ -20,6 +20,9 @@ public sealed class ChoiceCard(string id, string image, string? chosenImage = nu
 
     public string ID => id;
 
+    /// <summary>What the picture shows, for those who have it read aloud.</summary>
+    public string Description { get; init; } = "";
+
     public Signal Clicked => _button.Clicked;
 
     public bool IsChosen
@@ -39,6 +42,7 @@ public sealed class ChoiceCard(string id, string image, string? chosenImage = nu
         this.Sized(height: Height);
         _button = this.AddButton(ControlStyle.Card, static () => { }).Fill();
         _button.ChosenStyle = ControlStyle.CardChosen;
+        _button.Description = Description;
         _picture = AddPicture(image);
         if (chosenImage is not null)
             _chosenPicture = AddPicture(chosenImage);

@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.People;
 using Mirevo.Selection.Cards;
 
@@ -8,6 +9,8 @@ public sealed class AvatarSelectionUI : ChoicePanel
 {
     private const int ColumnsPerPage = 4;
     private const float CardWidth = 224;
+
+    private IReadOnlyList<AvatarInfo> _avatars = [];
 
     /// <summary>The terms "header" and "text" lie below it.</summary>
     public string RootLocalisationID { get; set; } = "avatarSelection";
@@ -21,8 +24,15 @@ public sealed class AvatarSelectionUI : ChoicePanel
         SetTitle(
             Localisation.GetText(HeaderTerm ?? $"{RootLocalisationID}/header"), Localisation.GetText($"{RootLocalisationID}/text"));
         SelectButton.Label.Value = Localisation.GetText("avatarSelection/button");
-        Fill([.. avatars.Select(static info => new ChoiceCard(info.ID, info.CloseupImage, info.CloseupImageSmile))], CardWidth, static number => number / PerColumn);
+        _avatars = avatars;
+        Fill([.. avatars.Select(MakeCard)], CardWidth, static number => number / PerColumn);
         Highlight(avatars.FirstOrDefault(info => info.ID == current)?.ID ?? avatars.FirstOrDefault()?.ID);
+    }
+
+    protected override void OnHighlight(string id)
+    {
+        var info = _avatars.First(info => info.ID == id);
+        Announcements.PlayAvatarAnnouncement($"{info.Gender}", $"{info.AgeGroup}", $"{info.GetPrimaryBackground()}");
     }
 
     protected override void Build()
@@ -30,4 +40,9 @@ public sealed class AvatarSelectionUI : ChoicePanel
         base.Build();
         Pagination.MaxGroupSizePerPage = Pagination.ColumnItemCount = ColumnsPerPage;
     }
+
+    private static ChoiceCard MakeCard(AvatarInfo info) => new(info.ID, info.CloseupImage, info.CloseupImageSmile)
+    {
+        Description = Announcements.DescribeAvatar($"{info.Gender}", $"{info.AgeGroup}", $"{info.GetPrimaryBackground()}"),
+    };
 }

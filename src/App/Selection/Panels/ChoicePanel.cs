@@ -1,3 +1,4 @@
+using Mirevo.Engine.UI.Events;
 using Mirevo.Selection.Cards;
 using Mirevo.UI;
 
@@ -71,6 +72,7 @@ public abstract class ChoicePanel : SelectionPanel<string>
         SelectButton.IsInteractable = false;
         Columns = this.AddRow(Metrics.Gutter).Pin(Anchor.TopLeft, Metrics.MarginX, ContentTop);
         Columns.Across = Align.Start;
+        Columns.Object.Add(new UIWindow { GoesAlongRows = true });
         Pagination.PageHolder = Columns.Object;
     }
 }

@@ -33,7 +33,7 @@ public sealed class OutfitSelectionUI : ChoicePanel
         SetTitle(Localisation.GetText("outfitSelection/header"), Localisation.GetText("outfitSelection/text"));
         SelectButton.Label.Value = Localisation.GetText("outfitSelection/button");
         _preview.Show(wearer, current);
-        Fill([.. outfits.Select(outfit => new ChoiceCard(outfit.ID, wearer.OutfitImage(outfit.ID)))], CardWidth, ColumnIndexForItem);
+        Fill([.. outfits.Select(outfit => new ChoiceCard(outfit.ID, wearer.OutfitImage(outfit.ID)) { Description = Localisation.GetText($"outfit/{outfit.ID}") })], CardWidth, ColumnIndexForItem);
         Highlight(outfits.Exists(outfit => outfit.ID == current) ? current : outfits.FirstOrDefault()?.ID);
         return outfits.Count;
     }

@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Animation;
 using Mirevo.UI;
@@ -21,6 +22,7 @@ public abstract class UIPanel : BoxComponent, IHideable
     public virtual void Show(Action? onComplete = null)
     {
         Object.ActiveSelf = true;
+        ScreenReaderManager.Instance?.Announce(Object);
         Play(Clip.Appear, onComplete);
         IsInteractable = true;
     }

@@ -9,6 +9,9 @@ internal sealed class Navigator(UserInterface owner)
 {
     private readonly List<SceneObject> _reachable = [];
 
+    /// <summary>Texts, too, for those who have them read aloud.</summary>
+    public bool ReachesTexts { get; set; }
+
     public SceneObject? Next(SceneObject? from, Keystroke stroke)
     {
         Vector2? way = stroke.Key switch
@@ -21,35 +24,40 @@ internal sealed class Navigator(UserInterface owner)
         };
         if (way is null && stroke.Key != Key.Tab)
             return null;
+        if (way is null || from is null)
+            return Next(from, isBack: (stroke.Modifiers & KeyModifiers.Shift) != 0);
+        CollectReachable();
+        return Nearest(from, way.Value);
+    }
+
+    /// <summary>The one behind the last is the first. Where the selected one is gone, it begins anew.</summary>
+    public SceneObject? Next(SceneObject? from, bool isBack)
+    {
         CollectReachable();
         if (_reachable.Count == 0)
             return null;
         int at = from is null ? -1 : _reachable.IndexOf(from);
-        if (way is { } towards && at >= 0)
-            return Nearest(from!, towards);
-        bool isBack = (stroke.Modifiers & KeyModifiers.Shift) != 0;
         int next = at < 0 && isBack ? _reachable.Count - 1 : at + (isBack ? -1 : 1);
         return _reachable[(next + _reachable.Count) % _reachable.Count];
     }
 
+    /// <summary>What learners came for lies on the lower canvases, and what always stands in a corner above them.</summary>
     private void CollectReachable()
     {
         _reachable.Clear();
-        foreach (var canvas in owner.Canvases)
-            Collect(canvas.Object, canvas);
+        foreach (var canvas in owner.Canvases.OrderBy(static canvas => canvas.Order))
+        {
+            int first = _reachable.Count;
+            canvas.Object.Get<UIWindow>().Collect(_reachable, ReachesTexts);
+            for (int i = _reachable.Count - 1; i >= first; i--)
+            {
+                if (!HitTest.IsInteractable(_reachable[i]) || !IsOpen(_reachable[i], canvas))
+                    _reachable.RemoveAt(i);
+            }
+        }
     }
 
-    private void Collect(SceneObject item, Canvas canvas)
-    {
-        if (!item.ActiveInTree || item.IsLeaving)
-            return;
-        if (item.Find<ISelectHandler>() is { CanBeSelected: true } && HitTest.IsInteractable(item) && IsOpen(item, canvas))
-            _reachable.Add(item);
-        foreach (var child in item.ChildList)
-            Collect(child, canvas);
-    }
-
-    /// <summary>A click in its middle would meet it, or the list that it is scrolled out of.</summary>
+    /// <summary>A click in its middle would meet it, or the list that it is scrolled out of. Texts may let clicks through.</summary>
     private bool IsOpen(SceneObject item, Canvas canvas)
     {
         var point = MiddleOf(item);
@@ -65,9 +73,15 @@ internal sealed class Navigator(UserInterface owner)
             seen = at;
         }
         var met = canvas.IsInRoom ? HitTest.Topmost(canvas.Box, point) : owner.HitAt(point * owner.Scale).Item;
-        while (met is not null && met != seen)
-            met = met.Parent;
-        return met is not null;
+        bool isText = item.Find<ISelectHandler>() is not { CanBeSelected: true };
+        return met is null ? isText : Contains(seen, met) || (isText && Contains(met, item));
+    }
+
+    private static bool Contains(SceneObject outer, SceneObject? item)
+    {
+        while (item is not null && item != outer)
+            item = item.Parent;
+        return item is not null;
     }
 
     private SceneObject? Nearest(SceneObject from, Vector2 way)

@@ -26,6 +26,15 @@ public sealed class Selection
     /// <summary>Tab and arrows move the selection, enter and escape act on it. Off where others see to that.</summary>
     public bool NavigatesByKeys { get; set; } = true;
 
+    /// <summary>Tab also stops at texts, for those who have them read aloud.</summary>
+    public bool ReachesTexts { get => _navigator.ReachesTexts; set => _navigator.ReachesTexts = value; }
+
+    /// <summary>Gets each key that what is selected has no use for; true keeps it from moving or pressing anything else.</summary>
+    public Func<Keystroke, bool>? TakeKey { get; set; }
+
+    /// <summary>The keyboard brought the selection to where it is, which shows.</summary>
+    public bool IsShown => _usesKeyboard && Selected is not null;
+
     /// <summary>What enter presses while nothing is selected; it may find nothing.</summary>
     public Func<SceneObject?>? FindMain { get; set; }
 
@@ -39,6 +48,8 @@ public sealed class Selection
             return;
         var before = Selected;
         _selected = item;
+        if (_usesKeyboard && item?.Find<ISelectHandler>() is null)
+            item?.Add<SelectableIndicator>();
         Dispatch.Send<ISelectHandler>(before, static handler => handler.OnDeselect());
         if (_selected != item)
             return;
@@ -60,25 +71,44 @@ public sealed class Selection
     {
         bool isTaken = false;
         Dispatch.Send<IKeyHandler>(Dispatch.HandlerOf<IKeyHandler>(Selected), handler => isTaken |= handler.OnKey(stroke));
-        if (isTaken || !NavigatesByKeys)
+        if (isTaken || TakeKey?.Invoke(stroke) == true || !NavigatesByKeys)
             return;
         _usesKeyboard = true;
         switch (stroke.Key)
         {
-            case Key.Enter or Key.Space when !stroke.IsRepeat && !_interface.IsLocked:
-                var target = Selected ?? (stroke.Key == Key.Enter ? FindMain?.Invoke() : null);
-                Dispatch.Send<ISubmitHandler>(Dispatch.HandlerOf<ISubmitHandler>(target), static handler => handler.OnSubmit());
+            case Key.Enter or Key.Space when !stroke.IsRepeat:
+                Submit(Selected ?? (stroke.Key == Key.Enter ? FindMain?.Invoke() : null));
                 break;
             case Key.Escape:
-                var open = Dispatch.HandlerOf<ICancelHandler>(Selected);
-                HasCancelled = open is not null;
-                Dispatch.Send<ICancelHandler>(open, static handler => handler.OnCancel());
+                Cancel();
                 break;
             default:
                 if (_navigator.Next(Selected, stroke) is { } next)
                     Select(next);
                 break;
         }
+    }
+
+    /// <summary>Moves on as tab does.</summary>
+    public void SelectNext(bool isBack = false)
+    {
+        _usesKeyboard = true;
+        if (_navigator.Next(Selected, isBack) is { } next)
+            Select(next);
+    }
+
+    /// <summary>Presses what is selected, or else what stands out, as enter does.</summary>
+    /// <returns>False if there was nothing to press.</returns>
+    public bool Submit() => Submit(Selected ?? FindMain?.Invoke());
+
+    /// <summary>Closes what is open around the selected object, such as a list of options, as escape does.</summary>
+    /// <returns>False if nothing was.</returns>
+    public bool Cancel()
+    {
+        var open = Dispatch.HandlerOf<ICancelHandler>(Selected);
+        HasCancelled = open is not null;
+        Dispatch.Send<ICancelHandler>(open, static handler => handler.OnCancel());
+        return HasCancelled;
     }
 
     /// <summary>Has the input method help where something is typed into, and hands on what it composes.</summary>
@@ -92,6 +122,14 @@ public sealed class Selection
         Dispatch.Send<ITypingHandler>(
             Dispatch.HandlerOf<ITypingHandler>(Selected),
             handler => handler.OnCompose(_composition.Text, _composition.Caret));
+    }
+
+    private bool Submit(SceneObject? target)
+    {
+        if (_interface.IsLocked || Dispatch.HandlerOf<ISubmitHandler>(target) is not { } handler)
+            return false;
+        Dispatch.Send<ISubmitHandler>(handler, static one => one.OnSubmit());
+        return true;
     }
 
     private void Switch(TextEntry entry)

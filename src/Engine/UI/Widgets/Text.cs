@@ -45,6 +45,9 @@ public sealed class Text : Graphic
     /// <summary>Counts where <see cref="Overflow"/> leaves lines out.</summary>
     public int MaxLines { get => _maxLines; set => Set(ref _maxLines, value); }
 
+    /// <summary>What is read, without tags.</summary>
+    public string PlainValue => Content.Plain;
+
     public override float ContentWidth => Layouts.Free.Size.Width;
 
     /// <summary>How many characters show, tags not counted.</summary>

@@ -1,0 +1,96 @@
+using Mirevo.Engine.UI.Editing;
+
+namespace Mirevo.Accessibility;
+
+/// <summary>What the keyboard is on, as somebody would describe it who reads it to another.</summary>
+/// <param name="Words">What it is called, and what it is set to.</param>
+public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<string> Words)
+{
+    private const string Terms = "screen_reader/";
+
+    public enum UIElementType
+    {
+        NotSpecified,
+        Button,
+        Toggle,
+        Text,
+        InputField,
+        Slider,
+        Dropdown,
+    }
+
+    public static UIElement Of(SceneObject item)
+    {
+        if (item.Find<Control>() is not { } control)
+            return item.Find<Text>() is { } text ? new(UIElementType.Text, [text.PlainValue]) : new(UIElementType.NotSpecified, []);
+        return control switch
+        {
+            Toggle toggle => new(UIElementType.Toggle, [NameBeside(toggle), Say(toggle.IsOn ? "on" : "off")]),
+            Slider slider => new(UIElementType.Slider, [NameBeside(slider), $"{PercentOf(slider):0} %"]),
+            Dropdown list => new(UIElementType.Dropdown, [NameBeside(list), list.Options.ElementAtOrDefault(list.Chosen) ?? ""]),
+            TextField field => new(UIElementType.InputField, [NameOf(field), ContentOf(field)]),
+            Button button => new(UIElementType.Button, [.. WordsOf(button), button.IsChosen ? Say("chosen") : ""]),
+            _ => new(UIElementType.NotSpecified, [NameBeside(control)]),
+        };
+    }
+
+    /// <summary>What stands on a panel before there is something to press: mostly title and description.</summary>
+    public static IReadOnlyList<string> OpeningOf(SceneObject panel)
+    {
+        var words = new List<string>();
+        foreach (var part in panel.FindAllInChildren<Graphic>())
+        {
+            if (part is Control && words.Count > 0)
+                break;
+            if (part is Text { PlainValue.Length: > 0 } text && text.Object.FindInParents<Control>() is null)
+                words.Add(text.PlainValue);
+        }
+        return words;
+    }
+
+    /// <summary>A number for what a control is set to, which is another one after each change.</summary>
+    public static float SettingOf(SceneObject? item) => item?.Find<Control>() switch
+    {
+        Toggle toggle => toggle.IsOn ? 1 : 0,
+        Slider slider => slider.Value,
+        Dropdown list => list.Chosen,
+        Button { IsChosen: true, Description: "" } => 1, // Who is described is named when chosen.
+        _ => 0,
+    };
+
+    private static string Say(string term) => Localisation.GetText(Terms + term);
+
+    private static float PercentOf(Slider slider) => 100 * (slider.Value - slider.Least) / (slider.Most - slider.Least);
+
+    /// <summary>Nobody hears a password.</summary>
+    private static string ContentOf(TextField field) => (field.Value.Length, field.Kind) switch
+    {
+        (0, _) => Say("empty"),
+        (_, TextKind.Password) => Say("filled"),
+        _ => field.Value,
+    };
+
+    private static string NameOf(TextField field) => NameBeside(field) is { Length: > 0 } name ? name : field.Placeholder;
+
+    /// <summary>All that stands on it; what it is called if nothing does.</summary>
+    private static IEnumerable<string> WordsOf(Button button)
+    {
+        var texts = button.Object.FindAllInChildren<Text>().ConvertAll(static text => text.PlainValue);
+        if (button.Description.Length > 0)
+            texts.Add(button.Description);
+        return texts.Exists(static text => text.Length > 0) ? texts : [button.Word];
+    }
+
+    /// <summary>The nearest text that is on no control itself: a label above or beside it.</summary>
+    private static string NameBeside(Control control)
+    {
+        for (var around = control.Object.Parent; around is not null; around = around.Parent)
+        {
+            var label = around.FindAllInChildren<Text>()
+                .Find(static text => text.Value.Length > 0 && text.Object.FindInParents<Control>() is null);
+            if (label is not null)
+                return label.PlainValue;
+        }
+        return "";
+    }
+}

@@ -1,0 +1,52 @@
+using Mirevo.Accessibility;
+using Mirevo.Controls;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Units;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Menus.Hub;
+
+/// <summary>What the learner has switched on the pages for captions and accessibility. It counts once it is applied.</summary>
+public sealed class AccessibilityChoices
+{
+    private readonly Dictionary<FlagSetting, bool> _choices = new FlagSetting[]
+    {
+        Keys.CaptionsEnabled, Keys.CaptionsBackground, Keys.CaptionsPrefix, Keys.VoiceAlternativeInput, Keys.KeyboardNavigation,
+        Keys.ScreenReader, Keys.SpeechControl, Keys.Magnifier, Keys.Photosensitivity, Keys.TimeBasedAlternative,
+        Keys.HeadMovement, Keys.HandMovement,
+    }.ToDictionary(static key => key, static key => key.Value);
+
+    /// <summary>Whoever has everything read aloud needs the keys for it, too.</summary>
+    public bool this[FlagSetting key]
+    {
+        get => _choices[key];
+        set
+        {
+            _choices[key] = value;
+            if (key == Keys.ScreenReader && value)
+                _choices[Keys.KeyboardNavigation] = true;
+        }
+    }
+
+    /// <summary>Saves everything, whatever can be fetched now.</summary>
+    public async Task Apply()
+    {
+        foreach (var (key, isOn) in _choices)
+        {
+            // A launch or a sign-in may have set these for this run; the learner's choice wins.
+            if (key.Value != isOn)
+                key.Set(isOn);
+            key.Set(isOn, Layer.Persistent);
+        }
+        ConfigManager.SavePersistent(); // First of all: fetching may take a while, or fail.
+        DashboardReporter.SetUserMetadata("ACC_SPEECH_CONTROL", $"{this[Keys.SpeechControl]}");
+        if (!this[Keys.ScreenReader])
+        {
+            ScreenReaderAssetsHandler.ClearScreenReaderCache();
+            return;
+        }
+        await ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(ScreenReaderManager.Instance?.AppBank);
+        if (StepSequencer.Instance is { InsideContent: true })
+            await ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(ScenarioManager.Instance?.CurrentScenario?.ScreenReaderBank);
+    }
+}

@@ -1,0 +1,139 @@
+using Mirevo.Accessibility;
+using Mirevo.Core.Content;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Files;
+using Mirevo.Engine.Input;
+using Mirevo.Sessions.Units;
+using SDL;
+using static Mirevo.Accessibility.KeyboardControls;
+
+namespace Mirevo.App.Tests.Accessibility;
+
+/// <summary>The five keys and the screen reader, with recordings for the texts of a small panel.</summary>
+public sealed class FiveKeysTests : IDisposable
+{
+    private readonly TestApp _app = new();
+    private InputState _input;
+    private Canvas _panel = null!;
+
+    public FiveKeysTests()
+    {
+        _input = Start();
+        Keys.KeyboardNavigation.Set(true);
+    }
+
+    private Engine.UI.Events.Selection Selection => UserInterface.Of(_app.World).Selection;
+
+    private string? Heard => ScreenReaderManager.Instance!.Object.Get<AudioSource>() is { IsPlaying: true, Clip.Name: var text } ? text : null;
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void AnotherKeyForNextIsThereAfterARestartAndTheOtherFourAreAsBefore()
+    {
+        var keys = KeyboardControls.Find(_app.World)!;
+        Assert.False(keys.Rebind(KeyboardActions.Next, Key.Digit1)); // Chooses an answer.
+        Assert.True(keys.Rebind(KeyboardActions.Next, Key.A));
+        keys.Save();
+        ConfigManager.SavePersistent();
+        _app.Restart();
+        _input = Start();
+        ConfigManager.LoadPersistent();
+        KeyboardControls.Find(_app.World)!.Load();
+        Keys.KeyboardNavigation.Set(true);
+        Assert.Equal(["a", "escape", "enter", "p", "r"], Enum.GetValues<KeyboardActions>().Select(KeyboardControls.Find(_app.World)!.KeyOf));
+        _panel.AddButton("Apply", static () => { });
+        _app.RunFrame();
+        Press(Key.A);
+        Assert.Equal("Apply", Selection.Selected?.Get<Button>().Word);
+    }
+
+    [Fact]
+    public void WhatIsTypedIntoATextDoesNothingElse()
+    {
+        KeyboardControls.Find(_app.World)!.Rebind(KeyboardActions.Next, Key.A);
+        var field = _panel.AddChild<TextField>();
+        _panel.AddButton("Apply", static () => { });
+        _app.RunFrame();
+        Press(Key.A);
+        Assert.Same(field.Object, Selection.Selected);
+        Press(Key.A, Key.R, Key.P);
+        Assert.Same(field.Object, Selection.Selected);
+        Press(Key.Tab);
+        Assert.NotSame(field.Object, Selection.Selected);
+    }
+
+    [Fact]
+    public void AKeyPressesAButtonOnce()
+    {
+        int presses = 0;
+        _panel.AddButton("Apply", () => presses++);
+        _app.RunFrame();
+        Press(Key.Tab, Key.Enter);
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
+    public void ReadingAloudStopsForWhatIsAskedForAndEndsWithCancel()
+    {
+        Record("Apply", "Close", "Button");
+        Keys.ScreenReader.Set(true);
+        _panel.AddButton("Apply", static () => { });
+        _panel.AddButton("Close", static () => { });
+        _app.RunFrame();
+        Press(Key.Tab);
+        _app.RunUntil(() => Heard == "Apply");
+        Press(Key.Tab, Key.R);
+        Assert.NotEqual("Apply", Heard);
+        _app.RunUntil(() => Heard == "Close");
+
+        Press(Key.Tab, Key.Escape); // While the recording is being read from the disk.
+        Assert.Null(Selection.Selected);
+        for (int i = 0; i < 50; i++)
+        {
+            Thread.Sleep(1);
+            _app.RunFrame();
+            Assert.Null(Heard);
+        }
+    }
+
+    /// <summary>The managers and a panel of their own, without menus and steps.</summary>
+    private InputState Start()
+    {
+        var input = _app.World.Services.Add(new InputState(_app.World));
+        _panel = new SceneObject("Screen").Add<Canvas>();
+        _panel.Object.Add<Column>();
+        var item = new SceneObject("Accessibility");
+        item.Add<UINavigator>();
+        item.Add(new ScreenReaderManager { AppBank = ContentFile.Read<ScreenReaderBank>("reader/mirevo.json") });
+        _app.RunFrame();
+        return input;
+    }
+
+    /// <summary>A second of silence for each text, in place of the archive.</summary>
+    private void Record(params string[] texts)
+    {
+        var bank = ScreenReaderManager.Instance!.AppBank!;
+        string folder = Path.Combine(_app.Folder, "data", "ScreenReader", bank.FileName, "en");
+        Directory.CreateDirectory(folder);
+        foreach (string text in texts)
+        {
+            string id = ScreenReaderHelpers.FindAudioClipIDByText(text)!.Value.ID;
+            AudioFile.Save(Path.Combine(folder, $"{id.Replace('/', '-')}.wav"), AudioClip.Silent(text, 8000, 1, 8000));
+        }
+    }
+
+    private void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            foreach (bool isDown in new[] { true, false })
+            {
+                var sent = new SDL_Event { type = (uint)(isDown ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP) };
+                (sent.key.key, sent.key.down) = ((SDL_Keycode)key, isDown);
+                _input.Receive(sent);
+                _app.RunFrame();
+            }
+        }
+    }
+}
