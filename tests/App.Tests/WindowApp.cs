@@ -111,11 +111,17 @@ public sealed class WindowApp : IDisposable
         return (item.Box.Size / 2 - corner) / scale;
     }
 
+    /// <summary>Puts the mouse somewhere, in pixels.</summary>
+    public void MoveTo(Vector2 place)
+    {
+        Send(SDL_EventType.SDL_EVENT_MOUSE_MOTION, place);
+        Run(0.1);
+    }
+
     private void Click(BoxComponent item)
     {
         var place = PixelOf(item);
-        Send(SDL_EventType.SDL_EVENT_MOUSE_MOTION, place);
-        Run(0.1);
+        MoveTo(place);
         Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, place);
         Run(0.05);
         Send(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, place);

@@ -1,4 +1,5 @@
 using Mirevo.Engine.UI.Editing;
+using Mirevo.UI;
 
 namespace Mirevo.Accessibility;
 
@@ -34,18 +35,19 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
         };
     }
 
-    /// <summary>What stands on a panel before there is something to press: mostly title and description.</summary>
+    /// <summary>Title and description: what stands on a dialog before there is something to press, or beside a page's title.</summary>
     public static IReadOnlyList<string> OpeningOf(SceneObject panel)
     {
-        var words = new List<string>();
+        var texts = new List<Text>();
         foreach (var part in panel.FindAllInChildren<Graphic>())
         {
-            if (part is Control && words.Count > 0)
+            if (part is Control && texts.Count > 0)
                 break;
             if (part is Text { PlainValue.Length: > 0 } text && text.Object.FindInParents<Control>() is null)
-                words.Add(text.PlainValue);
+                texts.Add(text);
         }
-        return words;
+        return [.. texts.Where(text => panel.Find<DialogUI>() is not null || text.Object.Parent == texts[0].Object.Parent)
+            .Select(static text => text.PlainValue)];
     }
 
     /// <summary>A number for what a control is set to, which is another one after each change.</summary>

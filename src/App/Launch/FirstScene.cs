@@ -126,6 +126,7 @@ public static class FirstScene
     {
         var item = new SceneObject("Accessibility");
         item.Add<UINavigator>();
+        item.Add<Magnifier>();
         item.Add(new ScreenReaderManager { AppBank = recordings });
     }
 

@@ -38,7 +38,7 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
         }
     }
 
-    private uint FramebufferOn(GraphicsDevice device) => (_framebuffer ??= CreateFramebuffer(device)).Name;
+    internal uint FramebufferOn(GraphicsDevice device) => (_framebuffer ??= CreateFramebuffer(device)).Name;
 
     private GpuObject CreateFramebuffer(GraphicsDevice device)
     {

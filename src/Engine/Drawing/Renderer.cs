@@ -38,6 +38,9 @@ public sealed class Renderer : IDisposable
 
     public Overlay Overlay { get; }
 
+    /// <summary>Lies over everything else; null for none. Whoever sets it disposes of it.</summary>
+    public ScreenLens? Lens { get; set; }
+
     /// <summary>Draws a camera into its target now; it may be disabled.</summary>
     public void Draw(Camera camera)
     {
@@ -88,6 +91,7 @@ public sealed class Renderer : IDisposable
         DrawCameras();
         _isInFrame = false;
         Overlay.Paint(_set.ScreenSize);
+        Lens?.Paint(Device, _set.ScreenSize);
     }
 
     private void DrawCameras()
