@@ -137,7 +137,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
 
     private static string KindOf(UIElementType type) => type switch
     {
-        UIElementType.Text => "", // Heard as such.
+        UIElementType.Text or UIElementType.NotSpecified => "", // Heard as such.
         UIElementType.Toggle => Localisation.GetText(TermOf(AnnouncementType.SelectionToggle)),
         UIElementType.Button => Localisation.GetText(TermOf(AnnouncementType.SelectionButton)),
         _ => Localisation.GetText($"screen_reader/{type}"),
