@@ -143,6 +143,8 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         Object.Add<PauseMenu>();
         Object.Add<WayBack>();
         this.AddChild<UnitMenu>();
+        if (AppSettings.Features.VR)
+            new SceneObject("Journal tablet").Add<PDAVR>();
     }
 
     protected override void OnStart()
