@@ -1,0 +1,84 @@
+using Mirevo.App.Tests.Sessions;
+using Mirevo.SceneStaging.Screens;
+using Mirevo.SceneStaging.Triggers;
+using Mirevo.Sessions.Scripts;
+
+namespace Mirevo.App.Tests.SceneStaging;
+
+public sealed class DisplayScreenTests : IDisposable
+{
+    private readonly UnitApp _app = new("unit");
+    private readonly WorldSpaceDisplayScreen _tv;
+
+    public DisplayScreenTests()
+    {
+        _app.Backend.Restart(WriteUnit);
+        _app.Backend.Finish(UnitApp.Packs.LoadCatalogAsync());
+        _app.Play("unit");
+        _tv = new SceneObject("TV").Add(new WorldSpaceDisplayScreen { Size = new Vector2(1.6f, 0.9f) });
+    }
+
+    private string[] Texts => [.. _tv.Slide?.FindAllInChildren<Text>().Select(static text => text.Value) ?? []];
+
+    public void Dispose() => _app.Dispose();
+
+    [Fact]
+    public void AScreenShowsWhatItIsSentAndBeginsAnewWhenItIsReset()
+    {
+        _tv.ResetDisplay();
+        Assert.Equal(["Today", "1", "Meet <\u2060b>Ann"], Texts);
+        var first = _tv.Slide;
+        Show("agenda");
+        Assert.Same(first, _tv.Slide);
+        Assert.Same(_tv, TVCloseUpUI.FindScreen());
+
+        Show("missing");
+        Assert.Same(first, _tv.Slide);
+        Show("cloud");
+        Assert.Equal(["Words", "tea", "snow"], Texts);
+        Show("reset");
+        Assert.Equal("Today", Texts[0]);
+        _tv.RestoreDisplay();
+        Assert.Empty(Texts);
+        Assert.Null(TVCloseUpUI.FindScreen());
+    }
+
+    /// <summary>Also in another form; a part of a word is none.</summary>
+    [Theory]
+    [InlineData("The buses and the GUEST were calm", "bus guests calm")]
+    [InlineData("The abuse of a guest", "tea snow")]
+    public void ACloudIsMadeOfWhatTheLearnerSaidIfThatIsEnough(string said, string words)
+    {
+        ScenarioManager.Instance!.CurrentSession!.SetState("answer", said);
+        Show("cloud");
+        Assert.Equal(words.Split(' '), Texts[1..]);
+    }
+
+    private static void Show(string slide) => TriggerManager.InitTrigger(new Trigger { TriggerType = TriggerType.SlideBank, SlideBankID = slide });
+
+    private void WriteUnit()
+    {
+        _app.Write("unit/terms/en.json", """
+            {
+                "courseMenu": { "intro": "Beginning", "end": "The end" },
+                "day": { "title": "Today", "point1": "Meet {{who}}" },
+                "cloud": { "title": "Words", "said": "{{answer}}", "keywords": "bus|buses, guests|guest, calm", "words": "tea, snow, Tea" }
+            }
+            """);
+        _app.Write("unit/scenario.json", """
+            {
+                "graph": "graph",
+                "localisation": "terms",
+                "initSessionState": [{ "key": "who", "value": "<b>Ann" }],
+                "defaultSlideTemplate": "agenda",
+                "slideBank": {
+                    "slideTriggers": [
+                        { "id": "agenda", "slidePrefab": "Agenda", "localisationID": "day" },
+                        { "id": "cloud", "slidePrefab": "WordCloud", "localisationID": "cloud" },
+                        { "id": "reset", "tvCommand": "reset" }
+                    ]
+                }
+            }
+            """);
+    }
+}
