@@ -27,13 +27,16 @@ public abstract record LLMActionData : DataRecord
 {
     /// <summary>Chooses the prompt at the backend.</summary>
     [JsonProperty(Order = -4)]
-    public string ActionId { get; init; } = "";
+    public string ActionId { get => string.IsNullOrEmpty(ChosenActionId) ? field : ChosenActionId; init; } = "";
 
     [JsonProperty(Order = -3)]
     public SimpleAvatarInfo? UserInfo { get; internal set; }
 
     [JsonProperty(Order = -2)]
     public string EndUserId { get; internal set; } = "";
+
+    /// <summary>Takes the place of <see cref="ActionId"/> in this one request.</summary>
+    protected string? ChosenActionId { get; set; }
 
     /// <summary>Gathers the parameters.</summary>
     public virtual void SetActionData(IReadOnlyList<LLMRequest.StateData> stateIDs)

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Mirevo.LanguageModel;
@@ -139,12 +140,22 @@ public abstract record LLMResponseGuidance : LLMResponseData
 {
     protected abstract string[] Hints { get; }
 
+    /// <summary>As JSON, for another request; "null" if there are none.</summary>
+    public string WriteHints() => Write("hints", Hints);
+
+    /// <inheritdoc cref="WriteHints"/>
+    public string WriteGuidance() => Write("guidance", ["good", "bad"]);
+
     protected override IEnumerable<(string Key, string? Value)> GetStates(string id) =>
     [
         .. Hints.Select(hint => ($"{id}_hints_{hint}", TextOf(Data["hints"]?[hint]))),
         .. new[] { "good", "bad" }.SelectMany(kind =>
             (Data["guidance"]?[kind] as JArray ?? []).Select((text, i) => ($"{id}_guidance_{kind}_{i}", TextOf(text)))),
     ];
+
+    private string Write(string part, string[] names) => Data[part] is JObject values
+        ? new JObject(names.Select(name => new JProperty(name, values[name]))).ToString(Formatting.None)
+        : "null";
 }
 
 public sealed record LLMResponseInterviewQuestionEvaluationCAR : LLMResponseGuidance

@@ -37,7 +37,6 @@ public sealed class CoachWindowTests : IDisposable
         Choose(app, "For everybody", "For everybody");
         Choose(app, "The late delivery", "The late delivery");
         Choose(app, "Who will you be now?", "That’s me");
-        Choose(app, "What will you wear?", "Wear this");
         app.See("How do you want to talk?");
         app.Click("Continue");
         app.See("Begin");
