@@ -16,6 +16,7 @@ public sealed class LLMManager
     private const string LLM_ERROR = "LLM_ERROR";
 
     private readonly Dictionary<string, LLMRequest> _sent = [];
+    private readonly Dictionary<string, LLMChatRequest> _sentChats = [];
 
     /// <summary>What steps name to say which of their ids counts.</summary>
     public enum PromptType
@@ -40,6 +41,33 @@ public sealed class LLMManager
 
     /// <summary>Null for one that was never sent.</summary>
     public LLMRequest? GetLLMRequest(string requestID) => _sent.GetValueOrDefault(requestID);
+
+    /// <inheritdoc cref="GetLLMRequest"/>
+    public LLMChatRequest? GetLLMChatRequest(string chatRequestID) => _sentChats.GetValueOrDefault(chatRequestID);
+
+    /// <summary>Says something in a chat, as <see cref="SendActionRequest"/> asks a question.</summary>
+    public async Task SendChatRequest(string chatRequestID)
+    {
+        if (UnitRequests?.Chats.Find(request => request.ChatRequestID == chatRequestID) is not { } request)
+            return;
+        var (action, response) = (request.Action, request.Response);
+        _sentChats[chatRequestID] = request;
+        action.SetChatActionData(request.StateIDs);
+        if (!LLMRequestsData.CanUseLLM || !action.IsChatDataValid)
+        {
+            response.Status = LLMResponseStatus.Failed;
+            return;
+        }
+        response.Init();
+        response.Status = LLMResponseStatus.Waiting;
+        var reply = action is LLMActionChatRoleplayInit
+            ? await DirectCalls.Post(LLMChatInitRequest.Url(), RequestHeaders.Key(), action)
+            : await DirectCalls.Put(
+                LLMChatContinueRequest.Url(ScenarioManager.Instance?.CurrentSession?.GetState(request.ChatIdState) ?? ""), RequestHeaders.Key(), action);
+        if (!reply.Succeeded)
+            response.ReceiveError(reply, action.PromptName);
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(reply.Succeeded && response.ReceiveResponse(reply.Text)));
+    }
 
     /// <summary>Nobody has to wait for it: the request shows how far it is.</summary>
     public async Task SendActionRequest(string requestID)
@@ -79,7 +107,11 @@ public sealed class LLMManager
     }
 
     /// <summary>Another learner begins without the answers of this one.</summary>
-    internal static void ForgetLearner() => World.Current.Services.Find<LLMManager>()?._sent.Clear();
+    internal static void ForgetLearner()
+    {
+        World.Current.Services.Find<LLMManager>()?._sent.Clear();
+        World.Current.Services.Find<LLMManager>()?._sentChats.Clear();
+    }
 
     private static bool IsReady(LLMRequest request)
     {

@@ -13,6 +13,8 @@ public sealed record LLMRequestsData : DataRecord
 
     public List<LLMFeedback> Feedbacks { get; init; } = [];
 
+    public List<LLMChatRequest> Chats { get; init; } = [];
+
     [JsonIgnore]
     public LLMConversation Conversation { get; } = new();
 }

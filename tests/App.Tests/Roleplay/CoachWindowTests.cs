@@ -39,8 +39,12 @@ public sealed class CoachWindowTests : IDisposable
         Choose(app, "Who will you be now?", "That’s me");
         app.See("How do you want to talk?");
         app.Click("Continue");
-        app.See("Begin");
-        app.Click("Begin");
+        Keys.VoiceAlternativeInput.Set(true);
+        Choose(app, "Begin", "Begin");
+        app.WaitFor("Your turn");
+        app.Click("Help");
+        app.See("Back to the talk");
+        app.Click("Back to the talk");
         Type(app, "I am sorry, but the lorry broke down on the way.");
         Type(app, "What do you need most on Saturday evening?");
         app.See("Your turn");

@@ -1,3 +1,6 @@
+using Mirevo.Avatars;
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
 using Mirevo.Sessions.Scripts;
@@ -67,5 +70,19 @@ public sealed record RecordingData : DataRecord
         public string LanguageCode { get; init; } = "";
 
         public List<AssetReference> AudioClips { get; init; } = [];
+
+        /// <summary>Gives them to whoever listens or thinks, in the learner's language.</summary>
+        public static async Task Load(IEnumerable<Interjections> data, IReadOnlyCollection<Avatar> people)
+        {
+            var packs = World.Current.Services.Find<ContentPacks>();
+            foreach (var language in data.Where(static one => one.LanguageCode == AppSettings.CurrentLanguageCode))
+            {
+                var loads = language.AudioClips.ConvertAll(clip => packs!.Load<AudioClip>(clip));
+                await Task.WhenAll(loads.Select(static load => load.Completion));
+                var clips = loads.Select(static load => load.Asset).OfType<AudioClip>().ToList();
+                foreach (var person in people)
+                    person.LoadInterjectionClips([new InterjectionAudioData(language.LanguageCode, clips)]);
+            }
+        }
     }
 }

@@ -205,7 +205,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         AppSettings.SoftPauseAllowed = true;
         if (RecordingData.ClearRecordingTakesBeforeRecording)
             RecordingData.RecordingTakeData.ClearRecordings();
-        yield return LoadInterjections();
+        yield return RecordingData.Interjections.Load(RecordingData.InterjectionAudioData, Listeners);
     }
 
     /// <param name="key">May hold placeholders.</param>
@@ -213,19 +213,6 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
     {
         string term = $"{RecordingData.ID}/{key}";
         return ScenarioManager.Instance?.CurrentSession is null ? term : StateManagement.GetStateString(term);
-    }
-
-    private async Task LoadInterjections()
-    {
-        var packs = World.Services.Find<ContentPacks>();
-        foreach (var language in RecordingData.InterjectionAudioData.Where(static one => one.LanguageCode == AppSettings.CurrentLanguageCode))
-        {
-            var loads = language.AudioClips.ConvertAll(clip => packs!.Load<AudioClip>(clip));
-            await Task.WhenAll(loads.Select(static load => load.Completion));
-            var clips = loads.Select(static load => load.Asset).OfType<AudioClip>().ToList();
-            foreach (var listener in Listeners)
-                listener.LoadInterjectionClips([new InterjectionAudioData(language.LanguageCode, clips)]);
-        }
     }
 
     private AnswerMeasure MakeMeasure() => UseDynamicAnalytics

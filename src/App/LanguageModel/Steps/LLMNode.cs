@@ -10,6 +10,13 @@ public abstract class LLMNode : StepNode
     public LLMManager.PromptType PromptType { get; set; }
 
     public string LlmRequestID { get; set; } = "";
+
+    public string LlmChatRequestID { get; set; } = "";
+
+    /// <summary>Null if nobody asked.</summary>
+    protected LLMResponseStatus? FindStatus() => PromptType == LLMManager.PromptType.Chat
+        ? LLMManager.Instance.GetLLMChatRequest(LlmChatRequestID)?.Response.Status
+        : LLMManager.Instance.GetLLMRequest(LlmRequestID)?.Response.Status;
 }
 
 /// <summary>Asks, and goes on at once.</summary>
@@ -17,8 +24,9 @@ public sealed class LLMTriggerNode : LLMNode
 {
     public override void OnEnter()
     {
-        if (PromptType == LLMManager.PromptType.Action)
-            LLMManager.Instance.SendActionRequest(LlmRequestID).Forget("Asking the language model");
+        var manager = LLMManager.Instance;
+        (PromptType == LLMManager.PromptType.Chat ? manager.SendChatRequest(LlmChatRequestID) : manager.SendActionRequest(LlmRequestID))
+            .Forget("Asking the language model");
         base.OnEnter();
         OnExit("exit");
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.LLMTriggered));
@@ -31,11 +39,12 @@ public sealed class LLMProcessResponseNode : LLMNode
     public override void OnEnter()
     {
         base.OnEnter();
-        if (LLMManager.Instance.GetLLMRequest(LlmRequestID) is { } request)
-        {
-            request.Response.SaveResponse(LlmRequestID);
+        if (PromptType == LLMManager.PromptType.Chat)
+            LLMManager.Instance.GetLLMChatRequest(LlmChatRequestID)?.Response.SaveResponse();
+        else
+            LLMManager.Instance.GetLLMRequest(LlmRequestID)?.Response.SaveResponse(LlmRequestID);
+        if (FindStatus() is not null)
             ScenarioManager.Instance?.SaveCurrentSessionToLocalStorage();
-        }
         OnExit("exit");
     }
 }
@@ -48,9 +57,9 @@ public sealed class BranchOnLLMResponseStateNode : LLMNode
     public override void OnEnter()
     {
         base.OnEnter();
-        var request = LLMManager.Instance.GetLLMRequest(LlmRequestID);
-        if (request is null)
-            MVLogger.Log($"LLM request with ID: {LlmRequestID} not found.", LogClassification.Error);
-        OnExit(request?.Response.Status == LLMResponseStatus.Success ? "completedExit" : "failedExit");
+        var status = FindStatus();
+        if (status is null)
+            MVLogger.Log($"LLM request with ID: {LlmRequestID}{LlmChatRequestID} not found.", LogClassification.Error);
+        OnExit(status == LLMResponseStatus.Success ? "completedExit" : "failedExit");
     }
 }

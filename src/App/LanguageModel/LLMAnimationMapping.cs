@@ -3,7 +3,7 @@ using Mirevo.Engine;
 using Mirevo.People;
 using Mirevo.Voice.Synthesis;
 
-namespace Mirevo.Roleplay;
+namespace Mirevo.LanguageModel;
 
 /// <summary>What face and body do in each mood of a reply: content/moods.json.</summary>
 public sealed record LLMAnimationMapping
