@@ -44,6 +44,12 @@ public sealed record AnalysisPanel
     /// <summary>The criteria without which there is nothing to show.</summary>
     public List<string> UsingScoreCriterias { get; init; } = [];
 
+    /// <summary>The unit's name for the rating of what a language model wrote here.</summary>
+    public string LLMFeedbackID { get; init; } = "";
+
+    /// <summary>Learners can rate it.</summary>
+    public bool UseLLMFeedback { get; init; }
+
     /// <summary>The two colours take the place of those of the grade.</summary>
     public bool ColorOverride { get; init; }
 

@@ -32,6 +32,8 @@ public sealed class AnalysisButton : BoxComponent
         if (panel.ColorOverride && SKColor.TryParse(panel.ButtonTintColor, out var tint))
             _button.Style = ControlStyle.Card with { Normal = new ControlLook(new Surface(tint, Radius.Card, Palette.Line), Palette.Text) };
         UpdateButtonAppearanceAndInteraction(analysisPanel.Ready);
+        if (analysisPanel is LLMPanelUI answer)
+            answer.Finished.Add(() => Finish(answer.Ready));
     }
 
     /// <summary>What the panel waited for has come.</summary>

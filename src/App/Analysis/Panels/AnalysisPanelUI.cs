@@ -35,6 +35,11 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
     /// <summary>What its texts stand under.</summary>
     protected virtual string TermID => Panel.GetId();
 
+    /// <inheritdoc/>
+    public virtual bool UsesWebResponse => false;
+
+    protected virtual ScoreCriteria.GradeType Grade => Criteria.Grade;
+
     /// <summary>Without it nothing can be measured.</summary>
     protected virtual bool NeedsInternet => false;
 
@@ -45,24 +50,33 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
         (Data, Panel, Config) = (analysisData, panel, analysisUIConfig);
         _terms = $"{analysisUIConfig.ID}/analysis/{TermID}/";
         Title.Value = GetTerm("title");
-        if (FindCriteria() is not { Completed: true } criteria || !HasResult)
-        {
-            Statistic = AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
-            FillWithoutResult();
-            return;
-        }
-        Criteria = criteria;
-        (Ready, OverallScore) = (true, criteria.Grade);
-        Statistic = Fill();
-        Summary = GetTerm($"grade{criteria.CalculatedGrade}");
-        if (AssessmentLook.GradeOf(OverallScore) is not Engine.UI.Theme.Grade.NotScored and var grade)
-            _header.AddGrade(grade, Localisation.GetText($"{analysisUIConfig.ID}/analysisMain/grade{OverallScore}"));
+        Judge();
     }
 
     public void SetCloseAction(Action action, bool actAsAHomePage)
     {
+        _back.Clicked.Add(OnClose);
         _back.Clicked.Add(action);
         _back.Label.Value = Localisation.GetText(actAsAHomePage ? "steps/continue" : "steps/back");
+    }
+
+    /// <summary>Shows the result, if there is one by now.</summary>
+    protected void Judge()
+    {
+        var found = FindCriteria();
+        if (found is not { Completed: true } criteria || !HasResult)
+        {
+            bool isAwaited = UsesWebResponse && found is { CompletionStatus: ScoreCriteria.Status.Waiting };
+            Statistic = isAwaited ? "" : AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
+            FillWithoutResult();
+            return;
+        }
+        Criteria = criteria;
+        (Ready, OverallScore) = (true, Grade);
+        Statistic = Fill();
+        Summary = Summarise();
+        if (AssessmentLook.GradeOf(OverallScore) is not Engine.UI.Theme.Grade.NotScored and var grade)
+            _header.AddGrade(grade, Localisation.GetText($"{Config.ID}/analysisMain/grade{OverallScore}"));
     }
 
     /// <summary>More that a result depends on.</summary>
@@ -74,6 +88,14 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
     /// <summary>Shows the result.</summary>
     /// <returns>The same in a few words.</returns>
     protected abstract string Fill();
+
+    /// <inheritdoc cref="IAnalysisPanel.Summary"/>
+    protected virtual string Summarise() => GetTerm($"grade{Criteria.CalculatedGrade}");
+
+    /// <summary>The learner goes back.</summary>
+    protected virtual void OnClose()
+    {
+    }
 
     /// <summary>What shows even then.</summary>
     protected virtual void FillWithoutResult()

@@ -12,6 +12,7 @@ public sealed class TipsPanel : DialogUI
 
     private readonly List<HelpTip> _tips = [];
     private Box _pages = null!;
+    private float _height;
     private Pagination _pagination = null!;
 
     public static TipsPanel Open(LLMConversationSequence talk, IEnumerable<HelpTip> tips)
@@ -42,6 +43,9 @@ public sealed class TipsPanel : DialogUI
         var page = _pages.AddColumn(Space.Tiny).FillAlong(Anchor.Top);
         page.AddText(tip.Title, TypeStyle.Title).IsLiteral = true;
         page.AddText(tip.Text).IsLiteral = true;
+        // As high as the longest needs it.
+        _height = Math.Max(_height, page.ContentHeight(Width - 2 * Metrics.PanelPadding));
+        _pages.Sized(height: _height);
     }
 
     /// <summary>The tip on show.</summary>
