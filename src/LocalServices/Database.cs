@@ -34,6 +34,8 @@ internal sealed class Database
             Customisation TEXT, ClassLearner TEXT, Assignment TEXT, Unit TEXT, Result REAL NOT NULL);
         CREATE TABLE IF NOT EXISTS Documents (ID TEXT PRIMARY KEY, User TEXT NOT NULL, Name TEXT NOT NULL, Created TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS Submissions (ID TEXT PRIMARY KEY, Sender TEXT NOT NULL, Content TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS Answers (ID TEXT PRIMARY KEY, Question TEXT NOT NULL, Answer TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS Opinions (ID TEXT PRIMARY KEY, Answer TEXT NOT NULL, Opinion TEXT NOT NULL, About TEXT NOT NULL);
         """;
 
     private readonly string _connection;

@@ -12,6 +12,7 @@ using Mirevo.LocalServices.Documents;
 using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
 using Mirevo.LocalServices.Roleplay;
+using Mirevo.LocalServices.Roleplay.Answers;
 using Mirevo.LocalServices.Speech;
 using Mirevo.LocalServices.Submissions;
 
@@ -115,7 +116,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);
         application.MapDevelopers(new ReportShelf(options.DataFolder), options.Log);
-        application.MapRoleplay(conversations, options.Log);
+        application.MapRoleplay(conversations, new ModelAnswers(options.ContentFolder, database, speech), options.Log);
 
         await application.StartAsync();
         return server;

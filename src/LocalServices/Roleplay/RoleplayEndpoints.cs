@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Mirevo.LocalServices.Roleplay.Answers;
 
 namespace Mirevo.LocalServices.Roleplay;
 
@@ -15,13 +16,18 @@ internal sealed record NewConversation(string Customisation, string Lang, string
 /// <param name="Meta">What the application knows of the moment in which help is wanted.</param>
 internal sealed record LearnerTurn(string RequestType, string Message, JsonObject? Meta = null);
 
+/// <param name="ActionId">The name of the prompt.</param>
+internal sealed record ModelAction(string ActionId, JsonObject Parameters);
+
+internal sealed record ModelRating(string FeedbackForPart, string UserFeedback, string EndUserId, string InferenceId);
+
 internal sealed record ModelReport(
     string[] ReportTypes, string? FlowChatId = null, string? CustomisationId = null, string? SubmissionId = null, string? Context = null);
 
 /// <summary>Free talks with people, and reports of answers that should not have been given.</summary>
 internal static class RoleplayEndpoints
 {
-    public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, Action<string> log)
+    public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, ModelAnswers answers, Action<string> log)
     {
         routes.MapPost("/llm/conversation", (NewConversation body, HttpRequest request, CancellationToken end) => Guard(log, async () =>
             await conversations.Open(body, request.Headers["chattype"].ToString(), end) is { } opened
@@ -33,10 +39,22 @@ internal static class RoleplayEndpoints
             : body.RequestType == "tip" ? Results.Ok(Reply(id, await partner.Help(body.Meta, end)))
             : Results.Ok(Reply(id, await partner.Answer(body.Message, end)))));
 
+        routes.MapPost("/llm/action", (ModelAction body, CancellationToken end) => Guard(log, async () =>
+            await answers.Answer(body.ActionId, body.Parameters, end) is { } answer
+                ? Results.Ok(new { inferenceId = answer.ID, data = answer.Data })
+                : Refuse(StatusCodes.Status422UnprocessableEntity, "verdict", "Nobody here can judge this")));
+
+        routes.MapPost("/llm/feedback", (ModelRating body) =>
+        {
+            answers.Rate(body.InferenceId, body.UserFeedback, body.FeedbackForPart);
+            return body;
+        });
+
         routes.MapPost("/llm/report", (ModelReport body) =>
         {
-            log($"An answer was reported as {string.Join(", ", body.ReportTypes)}");
-            return new { data = new { id = Database.NewID() } };
+            string types = string.Join(", ", body.ReportTypes);
+            log($"An answer was reported as {types}");
+            return new { data = new { id = answers.Rate("", types, body.Context ?? "") } };
         });
     }
 

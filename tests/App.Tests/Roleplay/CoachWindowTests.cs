@@ -49,7 +49,7 @@ public sealed class CoachWindowTests : IDisposable
         Type(app, "What do you need most on Saturday evening?");
         app.See("Your turn");
         app.Click("End");
-        Choose(app, "End the talk here?", "Yes");
+        Choose(app, "End the talk here?", "Leave");
         app.See("Your report");
         app.Click("Done");
         app.See("How did the talk go?");

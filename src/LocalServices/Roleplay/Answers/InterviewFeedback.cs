@@ -1,0 +1,122 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+
+namespace Mirevo.LocalServices.Roleplay.Answers;
+
+using Texts = Dictionary<string, string>;
+
+/// <summary>
+/// Judges an answer to an interview question by the parts that it should have, quotes the best one and asks for what is
+/// missing: content/interviews/feedback.json.
+/// </summary>
+internal sealed partial record InterviewFeedback
+{
+    private const int FewestWords = 5;
+    private const int FewestWordsOfStory = 15;
+    private const int LongestClaim = 14;
+    private const int LongestQuote = 9;
+
+    private static readonly Dictionary<string, (string I, string We)> _who = new()
+    {
+        ["en"] = ("i", "we"),
+        ["fr"] = ("je|j", "nous|on"),
+        ["de"] = ("ich", "wir"),
+    };
+
+    /// <summary>The parts of each kind of answer, in their order.</summary>
+    public required Dictionary<string, string[]> Types { get; init; }
+
+    /// <summary>Regular expressions that find a part.</summary>
+    public required Dictionary<string, Texts> Signs { get; init; }
+
+    /// <summary>Words that a new clause begins with.</summary>
+    public required Texts Joints { get; init; }
+
+    /// <summary>What was good, the best first.</summary>
+    public required FoundPart[] Found { get; init; }
+
+    public required Dictionary<string, Texts> Missing { get; init; }
+
+    public required Texts Again { get; init; }
+
+    /// <summary>For who speaks of others only.</summary>
+    public required Texts We { get; init; }
+
+    public required Texts Complete { get; init; }
+
+    public required Texts Short { get; init; }
+
+    public static InterviewFeedback Load(string contentFolder) => PartnerFile.Read<InterviewFeedback>(contentFolder, "feedback", "interviews")!;
+
+    /// <param name="example">Null for a question that is not ours, which is not judged.</param>
+    /// <returns>Null without a verdict.</returns>
+    public JsonObject? Write(JsonObject parameters, InterviewExample? example)
+    {
+        var answer = new SaidWords($"{parameters["candidate_answer"]}");
+        int words = SaidWords.CountWords(answer.Text);
+        if (example is null || words < FewestWords || ReadHints($"{parameters["hints"]}") is not { Count: > 0 } hints)
+            return null;
+        string language = example.Language;
+        if (words < FewestWordsOfStory)
+            return Reply(Short[language], score: 0, example);
+        string[] parts = Types.Values.First(type => hints.Keys.All(type.Contains));
+        string[] found = [.. parts.Where(part => Has(answer, part, language))];
+        List<string> text = [];
+        if (Found.FirstOrDefault(one => found.Contains(one.Part)) is { } best && Quote(answer, best.Part, language) is { } quote)
+            text.Add(best.Text[language].Replace("{words}", quote));
+        if (parts.Except(found).FirstOrDefault() is not { } missing)
+            text.Add(Complete[language]);
+        else
+            text.AddRange([SpeaksOfOthers(answer, language) ? We[language] : Missing[missing][language], Again[language].Replace("{hint}", hints[missing])]);
+        return Reply(string.Join(' ', text), 100 * found.Length / parts.Length, example);
+    }
+
+    private static JsonObject Reply(string feedback, int score, InterviewExample example) => new()
+    {
+        ["feedback_for_candidate"] = feedback,
+        ["answer_score"] = score,
+        ["good_example"] = example.Text,
+    };
+
+    private static Texts? ReadHints(string hints)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Texts>(hints);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static Match Search(string pattern, string text) => Regex.Match(text, pattern, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1));
+
+    private static bool SpeaksOfOthers(SaidWords answer, string language) =>
+        Regex.Count(answer.Plain, $@"\b({_who[language].We})\b") > Regex.Count(answer.Plain, $@"\b({_who[language].I})\b");
+
+    private bool Has(SaidWords answer, string part, string language) => part switch
+    {
+        "claim" => SaidWords.CountWords(Sentences().Split(answer.Text)[0]) <= LongestClaim,
+        "result" => Search(Signs[part][language], answer.Plain[(answer.Plain.Length / 2)..]).Success,
+        _ => Search(Signs[part][language], answer.Plain).Success,
+    };
+
+    /// <summary>The first clause in which the part was found, if it can be said back.</summary>
+    private string? Quote(SaidWords answer, string part, string language)
+    {
+        foreach (string clause in Regex.Split(answer.Text, $@"[.!?;:,…–—]+|\s+(?=(?:{Joints[language]})\b)", RegexOptions.IgnoreCase))
+        {
+            string words = clause.Trim();
+            if (SaidWords.CountWords(words) is >= 2 and <= LongestQuote && Search(Signs[part][language], SaidWords.MakePlain(words)).Success)
+                return words;
+        }
+        return null;
+    }
+
+    [GeneratedRegex("[.!?…]+")]
+    private static partial Regex Sentences();
+
+    internal sealed record FoundPart(string Part, Texts Text);
+}

@@ -1,0 +1,56 @@
+using System.Text.Json.Nodes;
+using Dapper;
+using Mirevo.LocalServices.Speech;
+
+namespace Mirevo.LocalServices.Roleplay.Answers;
+
+/// <summary>
+/// Answers the single questions of units: with the learner's language model, or by rules where there are some. What was
+/// answered is kept, with what learners think of it.
+/// </summary>
+internal sealed class ModelAnswers(string contentFolder, Database database, SpeechServices speech)
+{
+    /// <returns>Null if nobody can judge this.</returns>
+    public async Task<(string ID, JsonObject Data)?> Answer(string actionID, JsonObject parameters, CancellationToken end)
+    {
+        var answer = ChatService.IsIn(speech.Settings)
+            ? await Ask(actionID, parameters, end)
+            : AnswerByRules(actionID, parameters);
+        if (answer is null)
+            return null;
+        string id = Database.NewID();
+        using var connection = database.Open();
+        connection.Execute(
+            "INSERT INTO Answers (ID, Question, Answer) VALUES (@id, @actionID, @text)", new { id, actionID, text = answer.ToJsonString(ModelPartner.Readable) });
+        return (id, answer);
+    }
+
+    /// <param name="answer">Its id; empty for something that was said in a talk.</param>
+    /// <param name="opinion">A thumb, or what is wrong with it.</param>
+    /// <param name="about">The part that it is about, or the words.</param>
+    /// <returns>The opinion's id.</returns>
+    public string Rate(string answer, string opinion, string about)
+    {
+        string id = Database.NewID();
+        using var connection = database.Open();
+        connection.Execute("INSERT INTO Opinions (ID, Answer, Opinion, About) VALUES (@id, @answer, @opinion, @about)", new { id, answer, opinion, about });
+        return id;
+    }
+
+    private JsonObject? AnswerByRules(string actionID, JsonObject parameters) => actionID switch
+    {
+        "interviewFeedback" => InterviewFeedback.Load(contentFolder).Write(parameters, InterviewExample.Find(contentFolder, $"{parameters["interview_question"]}")),
+        _ => null,
+    };
+
+    private async Task<JsonObject?> Ask(string actionID, JsonObject parameters, CancellationToken end)
+    {
+        if (Prompt.Find(contentFolder, actionID) is not { } prompt
+            || await prompt.Send(new ChatService(speech.Settings, speech.Web), parameters, "the language of the learner", end) is not { } answer)
+            return null;
+        // Whoever tells no story reads ours.
+        if (answer.ContainsKey("good_example") && string.IsNullOrWhiteSpace($"{answer["good_example"]}"))
+            answer["good_example"] = InterviewExample.Find(contentFolder, $"{parameters["interview_question"]}")?.Text;
+        return answer;
+    }
+}
