@@ -13,6 +13,7 @@ using Mirevo.LocalServices.Profiles;
 using Mirevo.LocalServices.Reports;
 using Mirevo.LocalServices.Roleplay;
 using Mirevo.LocalServices.Roleplay.Answers;
+using Mirevo.LocalServices.Roleplay.Chats;
 using Mirevo.LocalServices.Speech;
 using Mirevo.LocalServices.Submissions;
 
@@ -116,7 +117,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);
         application.MapDevelopers(new ReportShelf(options.DataFolder), options.Log);
-        application.MapRoleplay(conversations, new ModelAnswers(options.ContentFolder, database, speech), options.Log);
+        application.MapRoleplay(conversations, new ModelAnswers(options.ContentFolder, database, speech), new ChatTalks(options.ContentFolder, speech), options.Log);
 
         await application.StartAsync();
         return server;

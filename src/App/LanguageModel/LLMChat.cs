@@ -79,6 +79,9 @@ public sealed class LLMResponseChatRoleplayReply
     private string _emotionIntensity = UsualIntensity;
     private LLMEmotion _emotion = LLMEmotion.chat;
 
+    /// <summary>How the chat ends with it; empty if it goes on.</summary>
+    private string _result = "";
+
     public LLMResponseStatus Status { get; internal set; }
 
     public LLMError Error { get; private set; } = new();
@@ -88,8 +91,8 @@ public sealed class LLMResponseChatRoleplayReply
     /// <summary>As it came; once it was saved, only the words.</summary>
     public string Reply { get; private set; } = "";
 
-    public void Init() => (Status, Error, ChatId, Reply, _emotionIntensity, _emotion) =
-        (LLMResponseStatus.NotStarted, new LLMError(), "", "", UsualIntensity, LLMEmotion.chat);
+    public void Init() => (Status, Error, ChatId, Reply, _emotionIntensity, _emotion, _result) =
+        (LLMResponseStatus.NotStarted, new LLMError(), "", "", UsualIntensity, LLMEmotion.chat, "");
 
     /// <returns>False if it cannot be read.</returns>
     public bool ReceiveResponse(string text)
@@ -124,6 +127,7 @@ public sealed class LLMResponseChatRoleplayReply
         var session = ScenarioManager.Instance?.CurrentSession;
         session?.SetState("chat_reply", TextUtils.AsLiteral(Reply));
         session?.SetState("chatId", ChatId);
+        session?.SetState("chat_result", _result);
         session?.SetState(StateVars.ROLEPLAY_VOICE_EMOTION_STATE, $"{_emotion}");
         session?.SetState(StateVars.ROLEPLAY_VOICE_EMOTION_INTENSITY_STATE, _emotionIntensity);
         session?.SetState(StateVars.LLM_GENERATED_FACIAL_EMOTION_STATE, $"{LLMAnimationMapping.Current.GetFacialByLLMEmotion(_emotion)}");
@@ -142,6 +146,7 @@ public sealed class LLMResponseChatRoleplayReply
                 _emotion = Enum.GetValues<LLMEmotion>().Where(one => $"{one}".Equals(tone, StringComparison.OrdinalIgnoreCase)).FirstOrDefault(LLMEmotion.chat);
             if (intensity.Length > 0)
                 _emotionIntensity = intensity;
+            _result = answer.GetValueOrDefault("result") ?? "";
             return Take(answer, "message");
         }
         catch (JsonException error)

@@ -26,7 +26,8 @@ public static class LLMReportManager
     /// <summary>Asks what is wrong, and sends it if the learner chooses something.</summary>
     /// <param name="context">The answer.</param>
     /// <param name="submissionID">The report that it belongs to, if there is one.</param>
-    public static void Ask(string context, string? submissionID)
+    /// <param name="conversation">Where it was given; null for the free talk of this unit.</param>
+    public static void Ask(string context, string? submissionID, string? conversation = null)
     {
         var popup = new PopupOptions(
             Localisation.GetText($"{Terms}/title"), Localisation.GetText($"{Terms}/description"), Localisation.GetText("CANCEL"), Localisation.GetText("SUBMIT"));
@@ -35,14 +36,14 @@ public static class LLMReportManager
         void Send(string[] chosen)
         {
             if (chosen.Length > 0)
-                SubmitReport(ResolveReportTypes(chosen), context, submissionID).Forget("Reporting an answer");
+                SubmitReport(ResolveReportTypes(chosen), context, submissionID, conversation).Forget("Reporting an answer");
         }
     }
 
     /// <summary>The learner is told whether it arrived.</summary>
-    public static async Task<bool> SubmitReport(string[] reportTypes, string context, string? submissionID)
+    public static async Task<bool> SubmitReport(string[] reportTypes, string context, string? submissionID, string? conversation = null)
     {
-        string? conversation = ScenarioManager.Instance?.CurrentScenario?.LlmRequestsData.Conversation.ID;
+        conversation ??= ScenarioManager.Instance?.CurrentScenario?.LlmRequestsData.Conversation.ID;
         var body = new LLMReportRequestBody(reportTypes, conversation, ContentTracker.Current.SelectedCustomisationID, submissionID, context);
         MVLogger.Log($"Submitting LLM report with {reportTypes.Length} report types", LogClassification.Network);
         var reply = await APIHelper.Post<LLMReportResponse>(LLMReportRequestBody.Url(), body, NetworkConnections.Service.Mirevo);

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Mirevo.LocalServices.Roleplay.Answers;
+using Mirevo.LocalServices.Roleplay.Chats;
 
 namespace Mirevo.LocalServices.Roleplay;
 
@@ -19,6 +20,12 @@ internal sealed record LearnerTurn(string RequestType, string Message, JsonObjec
 /// <param name="ActionId">The name of the prompt.</param>
 internal sealed record ModelAction(string ActionId, JsonObject Parameters);
 
+/// <param name="PromptName">Names who answers.</param>
+/// <param name="Customisation">Who they are, for a language model.</param>
+internal sealed record NewChat(string PromptName, string Message, string Lang, string Customisation);
+
+internal sealed record ChatTurn(string Message);
+
 internal sealed record ModelRating(string FeedbackForPart, string UserFeedback, string EndUserId, string InferenceId);
 
 internal sealed record ModelReport(
@@ -27,7 +34,7 @@ internal sealed record ModelReport(
 /// <summary>Free talks with people, and reports of answers that should not have been given.</summary>
 internal static class RoleplayEndpoints
 {
-    public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, ModelAnswers answers, Action<string> log)
+    public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, ModelAnswers answers, ChatTalks chats, Action<string> log)
     {
         routes.MapPost("/llm/conversation", (NewConversation body, HttpRequest request, CancellationToken end) => Guard(log, async () =>
             await conversations.Open(body, request.Headers["chattype"].ToString(), end) is { } opened
@@ -43,6 +50,16 @@ internal static class RoleplayEndpoints
             await answers.Answer(body.ActionId, body.Parameters, end) is { } answer
                 ? Results.Ok(new { inferenceId = answer.ID, data = answer.Data })
                 : Refuse(StatusCodes.Status422UnprocessableEntity, "verdict", "Nobody here can judge this")));
+
+        routes.MapPost("/llm/chat", (NewChat body, CancellationToken end) => Guard(log, async () =>
+            await chats.Open(body.PromptName, body.Message, body.Lang, body.Customisation, end) is { } opened
+                ? Results.Ok(new { chatId = opened.ID, reply = opened.Reply })
+                : Refuse(StatusCodes.Status404NotFound, "nobody", "Nobody can play this")));
+
+        routes.MapPut("/llm/chat/{id}", (string id, ChatTurn body, CancellationToken end) => Guard(log, async () =>
+            await chats.Answer(id, body.Message, end) is { } reply
+                ? Results.Ok(new { chatId = id, reply })
+                : Refuse(StatusCodes.Status404NotFound, "unknown", "There is no such chat, or no answer")));
 
         routes.MapPost("/llm/feedback", (ModelRating body) =>
         {

@@ -51,6 +51,9 @@ internal sealed partial class SaidWords
 
     public static int CountWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
 
+    /// <returns>The code of one of the languages in which scripts are written.</returns>
+    public static string GuessLanguage(string text) => _small.MaxBy(language => Regex.Count(MakePlain(text), $@"\b({language.Value})\b")).Key;
+
     /// <summary>A piece as a sentence of its own.</summary>
     public string Cut(Range place) => Capitalise(Text[place].Trim(' ', ',', '.', ';', ':', '!', '?', '…'));
 
@@ -67,6 +70,14 @@ internal sealed partial class SaidWords
         string quote = Regex.Replace(clause.Value.Trim(), $@"^((?:{_leads[language]})\b[ ,]*)+", "", RegexOptions.IgnoreCase).Trim();
         return CountWords(quote) is >= 2 and <= MostWordsToQuote && quote.Length <= MostLettersToQuote ? Capitalise(quote) : null;
     }
+
+    /// <summary>Words that no sentence does without.</summary>
+    private static readonly Dictionary<string, string> _small = new()
+    {
+        ["en"] = "the|and|you|it|is|was|that|of|my",
+        ["fr"] = "le|la|les|et|vous|est|c'est|une?|que|ca",
+        ["de"] = "der|die|das|und|sie|ist|war|nicht|ich|ein",
+    };
 
     /// <summary>What questions begin with tells nothing of what they are about.</summary>
     private static readonly HashSet<string> _common =

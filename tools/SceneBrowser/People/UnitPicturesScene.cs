@@ -28,7 +28,7 @@ public sealed class UnitPicturesScene : ApplicationScene
         new("one-moment", "office", new(0.05f, 1.45f, 0.35f), new(0.02f, 1.01f, -1.1f), 47,
             [new("samuel", "Seat1", "sit_table_talk", "Doubtful")], "sheet", "TableSeat1"),
         new("one-question", "office", new(-0.25f, 1.26f, 0.55f), new(0.02f, 1.18f, -1.1f), 36, [new("anna", "Seat1", "sit_table_listen")]),
-        new("no-advice", "office", new(0.35f, 1.3f, 0.6f), new(0.05f, 1.12f, -1.1f), 40, [new("samuel", "Seat1", "sit_table_depressed_idle", "Sad")]),
+        new("no-advice", "office", new(0.35f, 1.3f, 0.6f), new(0.05f, 1.12f, -1.1f), 40, [new("samuel", "Seat1", "sit_table_depressed_idle", "Doubtful")]),
         new("where-you-stand", "0051_AI_Coach_Environment", new(0.45f, 1.24f, 0.75f), new(0.06f, 1.2f, -0.75f), 38, [new("grace", "Seat1", "sit_table_listen")]),
         new("mirevo.quiz", "quiet_room", new(0.4f, 1.25f, 0.7f), new(-0.9f, 0.95f, -1.8f), 42, []),
         new("mirevo.questionnaire", "quiet_room", new(0.2f, 1.2f, 0.4f), new(1.15f, 0.75f, -1.9f), 42, []),

@@ -52,6 +52,7 @@ public sealed class AICoachMainPanel : DialogUI
         column.AddSpace();
         column.AddChild<WhoAnswers>();
         var answers = column.AddRow(Space.Small, Align.End);
+        answers.Padding = new Edges(0, Space.Tiny, 0, 0);
         _skip = answers.AddButton(Localisation.GetText($"{Terms}/mainPanel/skip"), () => Choose(Answer.Skip));
         answers.AddButton(Localisation.GetText($"{Terms}/mainPanel/edit"), () => Choose(Answer.EditCoach));
         answers.AddButton(Localisation.GetText("CONTINUE"), () => Choose(Answer.Continue), ControlStyle.Primary);

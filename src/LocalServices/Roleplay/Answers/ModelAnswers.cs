@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Dapper;
+using Mirevo.LocalServices.Roleplay.Chats;
 using Mirevo.LocalServices.Speech;
 
 namespace Mirevo.LocalServices.Roleplay.Answers;
@@ -40,8 +41,17 @@ internal sealed class ModelAnswers(string contentFolder, Database database, Spee
     private JsonObject? AnswerByRules(string actionID, JsonObject parameters) => actionID switch
     {
         "interviewFeedback" => InterviewFeedback.Load(contentFolder).Write(parameters, InterviewExample.Find(contentFolder, $"{parameters["interview_question"]}")),
+        "noAdviceAnalysis" => JudgeChat("no-advice", $"{parameters["transcript"]}"),
         _ => null,
     };
+
+    private JsonObject? JudgeChat(string name, string transcript)
+    {
+        var turns = JsonNode.Parse(transcript)!.AsArray().OfType<JsonObject>().ToList();
+        string language = SaidWords.GuessLanguage(string.Join(' ', turns.Select(static turn => $"{turn["transcript"]}")));
+        return ChatAnalysis.Write(
+            ChatScript.Find(contentFolder, name)!, [.. turns.Where(static turn => $"{turn["speaker"]}" == "learner").Select(static turn => $"{turn["transcript"]}")], language);
+    }
 
     private async Task<JsonObject?> Ask(string actionID, JsonObject parameters, CancellationToken end)
     {
