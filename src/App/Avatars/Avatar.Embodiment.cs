@@ -55,6 +55,8 @@ public sealed partial class Avatar
         SortMeshes();
         foreach (var target in Object.FindAllInChildren<MVGazeTarget>(inactive: true))
             target.Enabled = !state;
+        if (AppSettings.Features.VR)
+            SetUserControlOfFingerAnimation(state);
         if (LipSync is { } mouth)
             (mouth.InputSource, mouth.LipsyncActive) = (state ? VoiceLipSync.VoiceInput.Microphone : VoiceLipSync.VoiceInput.AudioSource, state);
     }
@@ -123,6 +125,13 @@ public sealed partial class Avatar
         foreach (var side in Enum.GetValues<VRArmStretch.ArmSide>())
             Object.Add(new VRArmStretch(side) { StretchStartRatio = 0.96f });
         Object.Add<VRIKWristRotationLimits>();
+    }
+
+    /// <summary>The learner's fingers move those of this body (true), or the clips do.</summary>
+    private void SetUserControlOfFingerAnimation(bool state)
+    {
+        foreach (var hand in Object.FindAllInChildren<VRHandSimple>(inactive: true))
+            hand.ChangeState(state);
     }
 
     /// <summary>Brings the avatar's eyes to those of the learner.</summary>

@@ -1,8 +1,10 @@
 using Mirevo.Avatars.Audience;
 using Mirevo.Avatars.Clothes;
 using Mirevo.Avatars.Faces;
+using Mirevo.Avatars.Hands;
 using Mirevo.Avatars.Motion;
 using Mirevo.Avatars.Seats;
+using Mirevo.Controls;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
@@ -29,8 +31,8 @@ public static class AvatarBody
         GatherMeshes(body);
         Enliven(body, info.Gender);
         body.Add(new EyesAndHead { MaxEyeAngle = 30 });
-        AddHand(body, "LeftHand");
-        AddHand(body, "RightHand");
+        AddHand(body, "LeftHand", HandType.Left);
+        AddHand(body, "RightHand", HandType.Right);
         body.Add(new Reveal { Path = "reveal", AddGameObjectNameToPath = true });
         body.Add<FullBodyTargets>().Enabled = false;
         body.Add<PlayerIKRecorder>(); // Before the avatar, who shows in the same frame what it plays.
@@ -113,12 +115,14 @@ public static class AvatarBody
         });
     }
 
-    /// <summary>Stagings can put something there.</summary>
-    private static void AddHand(SceneObject body, string bone)
+    /// <summary>Stagings can put something there, and learners with a headset move its fingers.</summary>
+    private static void AddHand(SceneObject body, string bone, HandType side)
     {
         var hand = new SceneObject(bone, body);
         hand.Add(new BoneAnchor(body.Get<Skeleton>()[bone]));
         hand.Add(new AvatarPropLocation(bone));
+        hand.Add(new HandAnimator(side));
+        hand.Add<VRHandSimple>().ChangeState(false);
     }
 
     /// <summary>The same for everybody.</summary>

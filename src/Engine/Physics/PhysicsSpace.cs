@@ -66,6 +66,9 @@ public sealed class PhysicsSpace : IDisposable
         }
     }
 
+    /// <summary>Lets two things pass through each other, or bump into each other again.</summary>
+    public void IgnoreContacts(SceneObject one, SceneObject other, bool ignores) => _simulation.Ignore(one, other, ignores);
+
     public void Dispose() => _simulation.Dispose();
 
     internal void Add(Collider collider) => _colliders.Add(collider);

@@ -1,11 +1,14 @@
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 using Mirevo.Engine.Scenes;
 
 namespace Mirevo.Engine.Physics;
 
 /// <summary>Moves the bodies that fall and fly. It exists only while there are some.</summary>
-internal sealed class Simulation(World world, List<Collider> colliders, List<RigidBody> bodies) : IDisposable
+internal sealed class Simulation(World world, List<Collider> colliders, List<RigidBody> bodies) : IBroadPhaseFilter, IDisposable
 {
+    private readonly HashSet<(SceneObject One, SceneObject Other)> _ignored = [];
     private readonly Dictionary<Component, Solid> _solids = [];
     private readonly List<(Solid One, Solid Other, float Speed)> _contacts = [];
     private Jitter2.World? _space;
@@ -19,7 +22,7 @@ internal sealed class Simulation(World world, List<Collider> colliders, List<Rig
             return;
         }
         // Two halves: the solver wants steps below 1/60 s.
-        _space ??= new Jitter2.World { SubstepCount = 2 };
+        _space ??= new Jitter2.World { SubstepCount = 2, BroadPhaseFilter = this };
         _step++;
         Collect(_space);
         float seconds = world.Clock.FixedStep;
@@ -29,6 +32,23 @@ internal sealed class Simulation(World world, List<Collider> colliders, List<Rig
         foreach (var solid in _solids.Values)
             solid.Leave();
         TellContacts();
+    }
+
+    public void Ignore(SceneObject one, SceneObject other, bool ignores)
+    {
+        _ignored.RemoveWhere(static pair => !pair.One.Exists() || !pair.Other.Exists());
+        if (ignores)
+            _ignored.Add((one, other));
+        else
+            _ignored.Remove((one, other));
+    }
+
+    /// <inheritdoc/>
+    bool IBroadPhaseFilter.Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
+    {
+        if (_ignored.Count == 0 || ObjectOf(proxyA) is not { } one || ObjectOf(proxyB) is not { } other)
+            return true;
+        return !_ignored.Contains((one, other)) && !_ignored.Contains((other, one));
     }
 
     public void Dispose()
@@ -85,6 +105,9 @@ internal sealed class Simulation(World world, List<Collider> colliders, List<Rig
         }
         _contacts.Clear();
     }
+
+    private static SceneObject? ObjectOf(IDynamicTreeProxy proxy) =>
+        (proxy as RigidBodyShape)?.RigidBody?.Tag is Solid solid ? solid.Owner.Object : null;
 
     private static void Tell(Solid solid, Solid other, float speed)
     {

@@ -38,6 +38,7 @@ public sealed class BodyScene : ApplicationScene
         new("From behind", () => Watch(new(0.9f, 1.5f, -1.2f))),
         new("From the side", () => Watch(new(1.5f, 1.3f, 0.2f))),
         new("Own eyes", () => _watcher.Enabled = false),
+        new("Without a body", LeaveBody),
     ];
 
     protected override void BuildParts(World world)
@@ -61,6 +62,15 @@ public sealed class BodyScene : ApplicationScene
         Watch(new(0.9f, 1.4f, 2.3f));
     }
 
+    private void LeaveBody()
+    {
+        _you.SetBodyForFirstPersonPoV(false, hideBody: false);
+        _you.StopPuppeting();
+        _you.Object.ActiveSelf = false;
+        PlayerRigManager.Instance!.ShowDefaultHands(true);
+        _watcher.Enabled = false;
+    }
+
     private void Watch(Vector3 place)
     {
         _watcher.Enabled = true;
@@ -75,35 +85,5 @@ public sealed class BodyScene : ApplicationScene
         _headset.Head = new Pose(head, Angles.FromEuler(turn.Down, turn.Right, 0));
         _headset.Left.Place(left, Angles.FromEuler(-pitch, inwards, 0));
         _headset.Right.Place(right, Angles.FromEuler(-pitch, -inwards, 0));
-    }
-
-    private sealed class PosedHeadset : IHeadset
-    {
-        public string Model => "Posed";
-
-        public bool IsWorn => true;
-
-        public Pose Head { get; set; } = Engine.Input.Headsets.Pose.Origin;
-
-        public PosedHand Left { get; } = new();
-
-        public PosedHand Right { get; } = new();
-
-        public HandController LeftHand => Left;
-
-        public HandController RightHand => Right;
-
-        public void MakeFrame(InputState input, float seconds)
-        {
-        }
-    }
-
-    private sealed class PosedHand : HandController
-    {
-        public void Place(Vector3 position, Quaternion rotation) => Pose = new Pose(position, rotation);
-
-        public override void Vibrate(float amplitude, float seconds)
-        {
-        }
     }
 }

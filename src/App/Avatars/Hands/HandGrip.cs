@@ -19,6 +19,10 @@ public sealed class HandGrip
 
     public Bone WristOf(Skeleton skeleton) => skeleton[$"{_name}Hand"];
 
+    /// <param name="finger">Such as "Thumb".</param>
+    public Bone[] FingerOf(Skeleton skeleton, string finger) =>
+        [skeleton[$"{_name}{finger}1"], skeleton[$"{_name}{finger}2"], skeleton[$"{_name}{finger}3"]];
+
     /// <summary>From the wrist to the fingers, and out of the back of the hand, while it rests.</summary>
     public (Vector3 Along, Vector3 Back) AxesOf(Skeleton skeleton)
     {

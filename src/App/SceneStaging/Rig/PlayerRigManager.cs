@@ -1,6 +1,8 @@
 using System.Collections;
 using Mirevo.Avatars;
+using Mirevo.Avatars.Hands;
 using Mirevo.Controls;
+using Mirevo.Core.Following;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneStaging.Rig;
@@ -48,8 +50,11 @@ public sealed class PlayerRigManager : Singleton<PlayerRigManager>
     {
         if (state && !AppSettings.Features.VR)
             return;
-        LeftHand?.ActiveSelf = state;
-        RightHand?.ActiveSelf = state;
+        foreach (var hand in new[] { RightHand, LeftHand })
+        {
+            hand?.ActiveSelf = state;
+            hand?.Find<FollowTransform>()?.UpdatePositionNow();
+        }
         AvatarManager.RaiseEmbodimentChange(null, state);
     }
 
@@ -81,6 +86,8 @@ public sealed class PlayerRigManager : Singleton<PlayerRigManager>
     protected override void OnCreate()
     {
         ActiveRig = RigTemplate.Instantiate(Object);
+        if (AppSettings.Features.VR)
+            (LeftHand, RightHand) = DefaultHands.Make(Object, ActiveRig.LeftHandTarget, ActiveRig.RightHandTarget);
         MVLogger.Log("The learner's rig is there");
     }
 

@@ -1,6 +1,9 @@
+using Mirevo.Avatars.Hands;
+using Mirevo.Controls;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input.Headsets;
+using Mirevo.Engine.Physics;
 using Mirevo.SceneStaging.Swap;
 
 namespace Mirevo.SceneStaging.Rig;
@@ -22,9 +25,8 @@ internal static class RigTemplate
         AddView(eyes);
         eyes.Add<CameraController>();
         eyes.Add<MirevoingCameraFX>();
-        var (left, right) = (
-            AddHand("Left hand", space, static headset => headset.LeftHand.Pose),
-            AddHand("Right hand", space, static headset => headset.RightHand.Pose));
+        var left = AddHand("Left hand", space, HandType.Left, static headset => headset.LeftHand.Pose);
+        var right = AddHand("Right hand", space, HandType.Right, static headset => headset.RightHand.Pose);
         return root.Add(new PlayerRig
         {
             EyeTarget = eyes,
@@ -50,11 +52,28 @@ internal static class RigTemplate
         });
     }
 
-    private static SceneObject AddHand(string name, SceneObject space, Func<IHeadset, Pose> pose)
+    private static SceneObject AddHand(string name, SceneObject space, HandType side, Func<IHeadset, Pose> pose)
     {
         var hand = new SceneObject(name, space);
         hand.Add(new TrackedPose(pose));
         hand.Add<MovementCalculation>();
+        if (!AppSettings.Features.VR)
+            return hand;
+        var palm = new SceneObject("Palm", hand);
+        palm.Add(new SphereCollider { Radius = 0.07f, IsTrigger = true });
+        palm.Add(new VRGrabber(side));
+        AddFingertip(hand, side);
         return hand;
+    }
+
+    /// <summary>Presses buttons and touches things, whichever hand is seen there. Their names tell the side.</summary>
+    private static void AddFingertip(SceneObject hand, HandType side)
+    {
+        bool isLeft = side == HandType.Left;
+        var finger = new SceneObject(isLeft ? "hand_l" : "hand_r", hand);
+        finger.Transform.LocalPosition = new Vector3(isLeft ? -0.028f : 0.028f, 0.04f, 0.125f);
+        finger.Add(new RigidBody { IsKinematic = true });
+        var tip = new SceneObject("Fingertip", finger) { Tag = "Hand" };
+        tip.Add(new SphereCollider { Radius = 0.012f, IsTrigger = true });
     }
 }
