@@ -16,6 +16,7 @@ public sealed partial class Avatar
     private static readonly string[] _seenByOthers = ["Face", "Head", "Headwear"];
 
     private Bone? _head;
+    private float _ownEyeHeight;
     private SceneObject? _headAnchor;
     private SceneObject? _pelvis;
 
@@ -59,6 +60,22 @@ public sealed partial class Avatar
             SetUserControlOfFingerAnimation(state);
         if (LipSync is { } mouth)
             (mouth.InputSource, mouth.LipsyncActive) = (state ? VoiceLipSync.VoiceInput.Microphone : VoiceLipSync.VoiceInput.AudioSource, state);
+    }
+
+    /// <summary>Between the eyes, in the pose that the clips give the body in its seat.</summary>
+    public Vector3 FindRestingEyes()
+    {
+        var skeleton = Object.Get<Skeleton>();
+        var eyes = (skeleton["LeftEye"].Position + skeleton["RightEye"].Position) / 2;
+        return CurrentSeat is { StandingSeat: false } ? eyes + (Vector3.UnitY * ChairHeight * (1 - Transform.LocalScale.Y)) : eyes;
+    }
+
+    /// <summary>Makes the body as tall as the learner, within what looks right beside others.</summary>
+    /// <param name="userEyeHeight">Metres, standing.</param>
+    public void Resize(float userEyeHeight)
+    {
+        if (AppSettings.AvatarResizing)
+            Transform.LocalScale = new Vector3(Math.Clamp(userEyeHeight / _ownEyeHeight, 0.8f, 1.2f));
     }
 
     public void StartPuppeting(PlayerRig rig) =>
@@ -153,7 +170,9 @@ public sealed partial class Avatar
         if (IK is not { } body)
             return;
         _pelvis ??= new SceneObject("Pelvis", Object);
-        _pelvis.Transform.LocalPosition = _seatedHips + (Vector3.UnitY * (seat.GetHeightFor(this) - seat.SeatHeight));
+        AppSettings.AvatarResizing = false;
+        float higher = (ChairHeight * (1 - Transform.LocalScale.Y)) + seat.GetHeightFor(this) - seat.SeatHeight;
+        _pelvis.Transform.LocalPosition = _seatedHips + (Vector3.UnitY * higher / Transform.LocalScale.Y);
         float seated = seat.StandingSeat ? 0 : 1;
         (body.Spine.PelvisTarget, body.Spine.PelvisPositionWeight) = (_pelvis.Transform, seated);
         (body.LeftArm.BendGoalWeight, body.RightArm.BendGoalWeight) = seat.StandingSeat ? (0.15f, 0.15f) : (0.3f, 0.3f);

@@ -40,13 +40,16 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
     /// <summary>Follows the head.</summary>
     public Transform HeadTransform => VoiceSource?.Transform ?? Transform;
 
-    public float EyeHeightWhenSitting => GetSittingEyeHeight(Gender);
+    public float EyeHeightWhenSitting => ChairHeight + ((GetSittingEyeHeight(Gender) - ChairHeight) * Transform.LocalScale.Y);
 
-    public float EyeHeightWhenStanding => GetStandingEyeHeight(Gender);
+    public float EyeHeightWhenStanding => GetStandingEyeHeight(Gender) * Transform.LocalScale.Y;
 
     /// <summary>About where the head is, whatever it does at the moment.</summary>
     public Vector3 AverageHeadPosition =>
         Transform.Position + (Vector3.UnitY * (IsStanding ? EyeHeightWhenStanding : EyeHeightWhenSitting));
+
+    /// <summary>Metres: what somebody sits on does not grow with them.</summary>
+    private const float ChairHeight = 0.46f;
 
     private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
 
@@ -126,6 +129,7 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
     {
         AnimationPlayer = Object.Find<AnimationPlayer>();
         _head = Object.Find<Skeleton>()?["Head"];
+        _ownEyeHeight = Object.Find<Skeleton>()?["LeftEye"].BodyPosition.Y ?? GetStandingEyeHeight(Gender);
         IK = Object.Find<FullBodyTargets>();
         EyesAndHead = Object.Find<EyesAndHead>();
         Face = Object.Find<Face>();

@@ -133,6 +133,8 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
         if (LoadAvatar(UserName, avatarName) is not { } avatar)
             return null;
         avatar.Object.ActiveSelf = true;
+        AppSettings.AvatarResizing |= AppSettings.Features.VR && Profile.IsMeasured;
+        avatar.Resize(Profile.StandingEyeHeight);
         await Dress(avatar, saveProfileOnOutfitFill);
         if (!avatar.Exists())
             return null; // The learner has left meanwhile.

@@ -114,6 +114,13 @@ public static class AppSettings
         set => State.DisableBoundChecks = value;
     }
 
+    /// <summary>The learner's body may take their size. A body that already sits keeps its own.</summary>
+    public static bool AvatarResizing
+    {
+        get => State.AvatarResizing;
+        set => State.AvatarResizing = value;
+    }
+
     /// <summary>Learners are asked to rate themselves. Off, those steps are left out.</summary>
     public static bool AnalyticsEnabled
     {

@@ -31,6 +31,8 @@ public sealed class SettingsState(SecureStore preferences)
 
     public bool DisableBoundChecks { get; set; }
 
+    public bool AvatarResizing { get; set; }
+
     /// <summary>False once the first scene was loaded: the application can begin anew without a new process.</summary>
     public bool IsFirstStart { get; set; } = true;
 

@@ -165,7 +165,7 @@ public sealed partial class PlayerRig : Component
             if (avatar.CurrentSeat is { } seat)
                 avatar.PlaceInSeat(seat);
             if (AppSettings.Features.VR)
-                Transform.Position += avatar.Transform.Forward * GetEyesAhead(avatar);
+                Transform.Position = avatar.FindRestingEyes() - (Vector3.UnitY * EyeAboveRoot);
             avatar.StartPuppeting(this);
         }
         else
@@ -184,13 +184,11 @@ public sealed partial class PlayerRig : Component
     {
         if (AppSettings.Features.VR || Camera is not { } camera)
             return;
-        camera.Transform.LocalPosition = new Vector3(0, 0, avatar is null ? 0 : GetEyesAhead(avatar));
+        float ahead = 0;
+        if (avatar?.Object.FindInChildren<Skeleton>() is { } skeleton)
+            ahead = (skeleton["LeftEye"].BodyPosition.Z + skeleton["RightEye"].BodyPosition.Z) / 2;
+        camera.Transform.LocalPosition = new Vector3(0, 0, ahead);
     }
-
-    /// <summary>Metres from the middle of somebody's place.</summary>
-    private static float GetEyesAhead(Avatar avatar) => avatar.Object.FindInChildren<Skeleton>() is { } skeleton
-        ? (skeleton["LeftEye"].BodyPosition.Z + skeleton["RightEye"].BodyPosition.Z) / 2
-        : 0;
 
     protected override void OnCreate()
     {

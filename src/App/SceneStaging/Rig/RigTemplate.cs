@@ -5,6 +5,7 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input.Headsets;
 using Mirevo.Engine.Physics;
 using Mirevo.SceneStaging.Swap;
+using Mirevo.UI.Placement;
 
 namespace Mirevo.SceneStaging.Rig;
 
@@ -16,7 +17,7 @@ internal static class RigTemplate
 
     public static PlayerRig Instantiate(SceneObject parent)
     {
-        var root = new SceneObject("Rig", parent);
+        var root = new SceneObject("Rig", parent) { Tag = PositionForUser.LearnerTag };
         var space = new SceneObject("Tracking space", root);
         var eyes = new SceneObject("Eyes", space);
         if (!AppSettings.Features.VR)

@@ -59,12 +59,10 @@ internal static class Veil
     private static Material MakeMaterial()
     {
         var material = new Material(_shader) { Blending = Blending.Transparent, Order = 1 };
-        material.Colour = Tint(Palette.Panel.WithAlpha(255));
-        material.SetColour("Glow", Tint(Palette.Accent));
+        material.Colour = Palette.Panel.WithAlpha(255).ToVector();
+        material.SetColour("Glow", Palette.Accent.ToVector());
         return material;
     }
-
-    private static Vector4 Tint(SkiaSharp.SKColor colour) => new Vector4(colour.Red, colour.Green, colour.Blue, 255) / 255;
 
     private static Mesh MakeBall()
     {

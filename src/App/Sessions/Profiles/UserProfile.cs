@@ -15,6 +15,9 @@ public sealed class UserProfile
         Enrolled,
     }
 
+    private const float AverageEyeHeight = 1.7f;
+    private const float AverageShoulderWidth = 0.39f;
+
     /// <summary>The backend's id; null for an anonymous user.</summary>
     [JsonProperty("ID")]
     public string? ID { get; set; }
@@ -25,11 +28,15 @@ public sealed class UserProfile
     public UserType Type { get; set; }
 
     /// <summary>Metres, like the next two.</summary>
-    public float StandingEyeHeight { get; set; } = 1.7f;
+    public float StandingEyeHeight { get; set; } = AverageEyeHeight;
 
-    public float ShoulderWidth { get; set; } = 0.39f;
+    public float ShoulderWidth { get; set; } = AverageShoulderWidth;
 
     public float SittingHeight { get; set; } = 0.77f;
+
+    /// <summary>They have been measured: the sizes are no longer those of everybody.</summary>
+    [JsonIgnore]
+    public bool IsMeasured => (StandingEyeHeight, ShoulderWidth) != (AverageEyeHeight, AverageShoulderWidth);
 
     public bool CompletedOnboarding { get; set; }
 

@@ -18,6 +18,9 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 
     public UserProfile UserProfile { get; private set; } = null!;
 
+    /// <summary>Learners do not get to know their hands.</summary>
+    public bool SkipAvatarSetup { get; init; }
+
     public bool UserSignedIn => UserProfile.Type != UserProfile.UserType.Anon;
 
     /// <summary>A stored profile that cannot be read gives way to an empty one.</summary>

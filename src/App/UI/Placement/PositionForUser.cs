@@ -8,6 +8,9 @@ namespace Mirevo.UI.Placement;
 /// </summary>
 public sealed class PositionForUser : BoxComponent
 {
+    /// <summary>The tag of the learner's place in the room, somewhere above the camera.</summary>
+    public const string LearnerTag = "Learner";
+
     private const float MetresPerPixel = 0.0007f;
 
     /// <summary>Share of the remaining way that a lagging panel moves each time.</summary>
@@ -123,7 +126,10 @@ public sealed class PositionForUser : BoxComponent
     private (Vector3 Point, Quaternion Rotation) FindPivot(SceneObject eyes)
     {
         var head = eyes.Transform;
-        var seat = eyes.Parent?.Transform ?? head;
+        var place = eyes;
+        while (place.Tag != LearnerTag && place.Parent is { } parent)
+            place = parent;
+        var seat = place.Tag == LearnerTag ? place.Transform : eyes.Parent?.Transform ?? head;
         return Pivot switch
         {
             Pivots.EyeTransform => (head.Position, head.Rotation),

@@ -92,6 +92,9 @@ public static class Palette
 
     public static SKColor Focus { get; } = SKColors.White;
 
+    /// <summary>For materials in the room.</summary>
+    public static Vector4 ToVector(this SKColor colour) => new Vector4(colour.Red, colour.Green, colour.Blue, colour.Alpha) / 255;
+
     /// <summary>The colour at a part of its strength, 0 to 1.</summary>
     public static SKColor Fade(this SKColor colour, float alpha) =>
         colour.WithAlpha((byte)MathF.Round(colour.Alpha * alpha));
