@@ -16,6 +16,10 @@ public sealed partial class Avatar
     /// <summary>Searched first; those of the gender follow. Null for who has none of their own.</summary>
     public AvatarAnimationSet? AnimationSet { get; set; }
 
+    /// <summary>All movements that can be asked for.</summary>
+    public IEnumerable<AvatarAnimation> Animations => (AnimationSet?.Animations ?? [])
+        .Concat(SharedAnimations.Current.Get(CurrentSeat?.AvatarAnimationOverride ?? AvatarAnimationOverride.Default).For(Gender)?.Animations ?? []);
+
     public Stances CurrentStance { get; private set; } = Stances.Neutral;
 
     /// <summary>Also true for who lies.</summary>

@@ -26,6 +26,10 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     private Routine? _playing;
     private bool _interrupted;
 
+    /// <summary>How often somebody tried a line out while another, or the same, was playing.</summary>
+    private int _rehearsals;
+    private bool _isRehearsing;
+
     /// <summary>Raised with the id of each line that begins.</summary>
     public event Action<string>? OnSpeechPartChange;
 
@@ -36,7 +40,18 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     public string CurrentSpeechID { get; private set; } = "";
 
     /// <summary>Null after the end of a section.</summary>
-    public SpeechPart? CurrentPart { get; private set; }
+    public SpeechPart? CurrentPart
+    {
+        get;
+        private set
+        {
+            field = value;
+            LastPart = value ?? LastPart;
+        }
+    }
+
+    /// <summary>The line which began last.</summary>
+    public SpeechPart? LastPart { get; private set; }
 
     public Avatar? SpeakingAvatar => _speaker.Avatar;
 
@@ -116,6 +131,27 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         yield return PlayCR(part, GetAudioClipForPart(part), fromTime, allowCameraMovement, context, controls, captionsID);
     }
 
+    /// <summary>
+    /// Plays a line for somebody who tries other directions in it. Whatever was playing waits, and begins its own line anew when
+    /// nothing is paused any longer.
+    /// </summary>
+    /// <param name="fromTime">Seconds into the line.</param>
+    public IEnumerator RehearseCR(SpeechPart part, float fromTime)
+    {
+        _rehearsals++;
+        _isRehearsing = true;
+        try
+        {
+            yield return PlayOnceCR(part, GetAudioClipForPart(part), fromTime);
+        }
+        finally
+        {
+            _isRehearsing = false;
+            _speaker.Say(null);
+            HideCaptions();
+        }
+    }
+
     /// <summary>The recording in the learner's language, and how long the line lasts.</summary>
     public PartAudio GetAudioClipForPart(SpeechPart part) => new(part);
 
@@ -159,6 +195,26 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         ProgressRequests? controls = null,
         string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
     {
+        for (int rehearsals = -1; rehearsals != _rehearsals; fromTime = 0)
+        {
+            if (rehearsals >= 0)
+                yield return Wait.While(() => _isRehearsing || AppSettings.SoftPaused);
+            rehearsals = _rehearsals;
+            yield return PlayOnceCR(part, audio, fromTime, allowCameraMovement, context, controls, captionsID);
+        }
+    }
+
+    /// <summary>Ends before its time when somebody begins to rehearse.</summary>
+    private IEnumerator PlayOnceCR(
+        SpeechPart part,
+        PartAudio audio,
+        float fromTime,
+        bool allowCameraMovement = true,
+        ScriptSection? context = null,
+        ProgressRequests? controls = null,
+        string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
+    {
+        int rehearsals = _rehearsals;
         _interrupted = false;
         _captionsID = captionsID;
         (CurrentPart, CurrentSpeechID, CurrentPlayTime) = (part, part.Id, fromTime);
@@ -173,7 +229,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
             MovesCamera = allowCameraMovement && !AppSettings.Features.VR,
         };
         cues.Begin(fromTime);
-        for (; !_interrupted && CurrentPlayTime < audio.Length - part.OverlapTime; Advance(audio))
+        for (; !_interrupted && rehearsals == _rehearsals && CurrentPlayTime < audio.Length - part.OverlapTime; Advance(audio))
         {
             if (controls?.TakeRequest() == ControlEvent.FastForward)
             {

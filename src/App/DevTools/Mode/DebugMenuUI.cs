@@ -1,5 +1,6 @@
 using Mirevo.DevTools.Logs;
 using Mirevo.Sessions.Profiles;
+using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.Voice.Recording;
 
@@ -44,6 +45,8 @@ public sealed class DebugMenuUI : DialogUI
         AddToggles(side.AddColumn());
         side.AddSpace();
         AddActions(side);
+        if (StepSequencer.Instance is { InsideContent: true })
+            side.AddButton("Edit what people do", () => Hide(Controller.EditAnimations), ControlStyle.Primary).Sized(height: Metrics.ButtonCompact);
     }
 
     private static void AddLogs(Column column)

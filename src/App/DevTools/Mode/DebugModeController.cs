@@ -1,5 +1,7 @@
 using Mirevo.Accounts;
+using Mirevo.DevTools.Animations;
 using Mirevo.DevTools.Overlays;
+using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Packs;
@@ -81,6 +83,15 @@ public sealed class DebugModeController : Singleton<DebugModeController>
         MVMicrophone.Instance?.End();
         MVLogger.Log("Microphone stopped");
     }
+
+    /// <summary>Opens the editor for what people do over the unit that plays, once whoever asks has closed.</summary>
+    public void EditAnimations() => World.Tasks.Post(
+        static _ =>
+        {
+            if (StepSequencer.Instance is { InsideContent: true } && !World.Current.Scenes.Find<ScriptAnimEditor>().Exists())
+                new SceneObject("Animation editor").Add<ScriptAnimEditor>();
+        },
+        null);
 
     public void ToggleInfoOverlay() => Toggle(CurrentInfoOverlay);
 
