@@ -47,7 +47,8 @@ public sealed class DocumentManager : Singleton<DocumentManager>
         string path = PathOf(document);
         try
         {
-            if (!Uri.TryCreate(document.Url, UriKind.Absolute, out var address) || (address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps))
+            if (!Uri.TryCreate(document.Url, UriKind.Absolute, out var address)
+                || (address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps))
                 throw new IOException("The address is none of the web.");
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             _web ??= new HttpClient(WebAccess.MakeHandler());

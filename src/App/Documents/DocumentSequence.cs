@@ -27,6 +27,9 @@ public abstract class DocumentSequence : Sequence
     /// <summary>A single document is seen at once.</summary>
     protected virtual bool OpensSingleDocument => false;
 
+    /// <summary>Our English is British, with the day before the month.</summary>
+    private static CultureInfo Dates => CultureInfo.GetCultureInfo(Localisation.Language == "en" ? "en-GB" : Localisation.Language);
+
     protected static DocumentManager Manager => DocumentManager.Instance!;
 
     public override bool AllowUserSkip() => false;
@@ -109,7 +112,7 @@ public abstract class DocumentSequence : Sequence
     {
         string? created = Manager.UserDocumentsOnServer.FirstOrDefault(known => IsSame(known, document))?.EffectiveCreated;
         return DateTime.TryParse(created, CultureInfo.InvariantCulture, out var day)
-            ? Localisation.GetText("dialog/documentBrowser/added").Replace("{date}", day.ToString("M", CultureInfo.GetCultureInfo(Localisation.Language == "en" ? "en-GB" : Localisation.Language)))
+            ? Localisation.GetText("dialog/documentBrowser/added").Replace("{date}", day.ToString("M", Dates))
             : "";
     }
 

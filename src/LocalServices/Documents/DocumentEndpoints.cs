@@ -45,7 +45,8 @@ internal static class DocumentEndpoints
             return await page.Take(context);
         });
 
-        routes.MapPost("/users/{id}/send-message", (string id) => sendsMail ? Results.Ok(new { type = "upload-instructions" }) : Results.StatusCode(StatusCodes.Status501NotImplemented));
+        routes.MapPost("/users/{id}/send-message", (string id) =>
+            sendsMail ? Results.Ok(new { type = "upload-instructions" }) : Results.StatusCode(StatusCodes.Status501NotImplemented));
     }
 
     /// <summary>From a filter such as {"id":{"opp":"in","val":["a","b"]}}; whatever else it says shows everything.</summary>

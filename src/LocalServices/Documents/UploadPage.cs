@@ -11,11 +11,32 @@ namespace Mirevo.LocalServices.Documents;
 /// </summary>
 internal sealed class UploadPage(DocumentStore documents)
 {
-    private static readonly Dictionary<string, string[]> _texts = new()
+    private static readonly Dictionary<string, Texts> _texts = new()
     {
-        ["en"] = ["Your slides", "Save them as a PDF and choose the file. Then go back to Mirevo and refresh the list.", "Add", "Delete", "It’s there.", "This is no PDF file.", "Open the list of slides in Mirevo first, and then this page again."],
-        ["fr"] = ["Vos présentations", "Enregistrez votre présentation en PDF et choisissez le fichier. Puis revenez dans Mirevo et actualisez la liste.", "Ajouter", "Supprimer", "C’est fait.", "Ce n’est pas un fichier PDF.", "Ouvrez d’abord la liste des présentations dans Mirevo, puis cette page."],
-        ["de"] = ["Deine Folien", "Speichere sie als PDF und wähle die Datei aus. Geh dann zu Mirevo zurück und aktualisiere die Liste.", "Hinzufügen", "Löschen", "Ist da.", "Das ist keine PDF-Datei.", "Öffne zuerst in Mirevo die Liste der Folien und dann diese Seite noch einmal."],
+        ["en"] = new(
+            Title: "Your slides",
+            Hint: "Save them as a PDF and choose the file. Then go back to Mirevo and refresh the list.",
+            Add: "Add",
+            Delete: "Delete",
+            Added: "It’s there.",
+            NoPdf: "This is no PDF file.",
+            TooEarly: "Open the list of slides in Mirevo first, and then this page again."),
+        ["fr"] = new(
+            Title: "Vos présentations",
+            Hint: "Enregistrez votre présentation en PDF et choisissez le fichier. Puis revenez dans Mirevo et actualisez la liste.",
+            Add: "Ajouter",
+            Delete: "Supprimer",
+            Added: "C’est fait.",
+            NoPdf: "Ce n’est pas un fichier PDF.",
+            TooEarly: "Ouvrez d’abord la liste des présentations dans Mirevo, puis cette page."),
+        ["de"] = new(
+            Title: "Deine Folien",
+            Hint: "Speichere sie als PDF und wähle die Datei aus. Geh dann zu Mirevo zurück und aktualisiere die Liste.",
+            Add: "Hinzufügen",
+            Delete: "Löschen",
+            Added: "Ist da.",
+            NoPdf: "Das ist keine PDF-Datei.",
+            TooEarly: "Öffne zuerst in Mirevo die Liste der Folien und dann diese Seite noch einmal."),
     };
 
     private readonly string _word = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
@@ -35,14 +56,14 @@ internal sealed class UploadPage(DocumentStore documents)
         context.Response.Headers.ContentSecurityPolicy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'";
         string wanted = context.Request.Headers.AcceptLanguage.ToString();
         string language = _texts.Keys.OrderBy(key => wanted.IndexOf(key, StringComparison.OrdinalIgnoreCase) is >= 0 and var place ? place : int.MaxValue).First();
-        string[] texts = _texts[language];
-        string content = Owner is { } owner ? WriteForm(texts, notice) + WriteList(texts, owner) : $"<p>{texts[6]}</p>";
+        var texts = _texts[language];
+        string content = Owner is { } owner ? WriteForm(texts, notice) + WriteList(texts, owner) : $"<p>{texts.TooEarly}</p>";
         return Results.Content($$"""
             <!doctype html>
             <html lang="{{language}}">
             <meta charset="utf-8">
             <meta name="viewport" content="width=device-width">
-            <title>Mirevo: {{texts[0]}}</title>
+            <title>Mirevo: {{texts.Title}}</title>
             <style>
               body { margin: 0; background: #06151C; color: #F1F6F7; font: 16px/1.5 "Noto Sans", system-ui, sans-serif }
               main { max-width: 560px; margin: 48px auto; padding: 24px 32px 32px; background: #0D222B; border-radius: 16px }
@@ -53,7 +74,7 @@ internal sealed class UploadPage(DocumentStore documents)
               button { font: bold 15px system-ui; padding: 10px 20px; border: 0; border-radius: 8px; background: #17323D; color: #F1F6F7; cursor: pointer }
               .first { background: #7CD4E4; color: #06222B }
             </style>
-            <main><h1>{{texts[0]}}</h1>{{content}}</main>
+            <main><h1>{{texts.Title}}</h1>{{content}}</main>
             """, "text/html; charset=utf-8");
     }
 
@@ -75,18 +96,20 @@ internal sealed class UploadPage(DocumentStore documents)
         return Show(context, await documents.Add(owner, file.FileName, content, DateTime.UtcNow) ? Notice.Added : Notice.NoPdf);
     }
 
-    private string WriteForm(string[] texts, Notice notice)
+    private string WriteForm(Texts texts, Notice notice)
     {
-        string answer = notice == Notice.None ? "" : $"<p role=\"status\"><b>{texts[notice == Notice.Added ? 4 : 5]}</b></p>";
+        string answer = notice == Notice.None ? "" : $"<p role=\"status\"><b>{(notice == Notice.Added ? texts.Added : texts.NoPdf)}</b></p>";
         return $"""
-            <p>{texts[1]}</p>
+            <p>{texts.Hint}</p>
             <form method="post" enctype="multipart/form-data"><input type="hidden" name="word" value="{_word}">
-            <input type="file" name="file" accept="application/pdf" required><button class="first">{texts[2]}</button></form>{answer}
+            <input type="file" name="file" accept="application/pdf" required><button class="first">{texts.Add}</button></form>{answer}
             """;
     }
 
-    private string WriteList(string[] texts, string owner) => string.Concat(documents.Find(owner, []).Select(document => $"""
+    private string WriteList(Texts texts, string owner) => string.Concat(documents.Find(owner, []).Select(document => $"""
         <form method="post"><input type="hidden" name="word" value="{_word}"><span>{WebUtility.HtmlEncode(document.Name)}</span>
-        <button name="delete" value="{document.ID}">{texts[3]}</button></form>
+        <button name="delete" value="{document.ID}">{texts.Delete}</button></form>
         """));
+
+    private sealed record Texts(string Title, string Hint, string Add, string Delete, string Added, string NoPdf, string TooEarly);
 }

@@ -6,6 +6,8 @@ using Mirevo.Engine.Packs.Assets;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneBrowser.Sessions;
 using Mirevo.SceneStaging.Slides;
+using Mirevo.Selection;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 
@@ -28,6 +30,7 @@ public sealed class PresentingScene : ApplicationScene
         new("Next", static () => SlidesManager.Instance?.ChangePageIndex(1)),
         new("Larger", static () => SlidesManager.Instance?.ChangeLaptopScreenSize()),
         new("Finish", static () => CommandsCentre.InvokeCommand(Command.RecordingStop)),
+        new("In the unit", static () => CheckpointMenu.PlayFrom(ScenarioManager.Instance!.CurrentScenario!.FindCheckpoint("idea")!)),
         new("Watch", static () => Play(new PlaybackNode { RecordingData = Talk })),
     ];
 

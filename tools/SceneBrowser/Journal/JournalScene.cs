@@ -2,6 +2,7 @@ using Mirevo.Core;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Journal;
+using Mirevo.Menus.Hub;
 using Mirevo.SceneBrowser.Sessions;
 using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions.Scripts;
@@ -18,6 +19,8 @@ public sealed class JournalScene : ApplicationScene
     [
         .. new[] { "who", "strengths", "story", "no" }.Select(static article => new DemoStep(article, () => Give(article))),
         new("Open", PDAManager.OpenJournalBrowser),
+        new("Pause", static () => PauseController.Instance?.Press()),
+        new("Look at the screen", static () => Press("Look at the screen")),
         new("Next section", static () => Press("Your notes")),
         new("Close", static () => Press("Close")),
     ];

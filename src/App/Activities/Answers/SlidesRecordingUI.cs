@@ -24,7 +24,7 @@ public sealed class SlidesRecordingUI : BoxComponent
     public void StartTimer(float maxTime)
     {
         (_start, _maxTime) = (World.Clock.Time, maxTime);
-        _limit.Value = Localisation.GetText("voiceTimerOf").Replace("{time}", Write(maxTime));
+        _limit.Value = Localisation.GetText("voiceTimerOf").Replace("{time}", RecordingMeterUI.Write(maxTime));
     }
 
     protected override void Build()
@@ -45,9 +45,7 @@ public sealed class SlidesRecordingUI : BoxComponent
     protected override void Update()
     {
         float seconds = (float)(World.Clock.Time - _start);
-        _time.Value = Write(seconds);
+        _time.Value = RecordingMeterUI.Write(seconds);
         _progress.Share = _maxTime > 0 ? Math.Min(1, seconds / _maxTime) : 0;
     }
-
-    private static string Write(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
 }

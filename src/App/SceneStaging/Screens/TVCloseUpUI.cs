@@ -11,8 +11,8 @@ public sealed class TVCloseUpUI : DialogUI
 {
     private const float Border = 24;
 
-    /// <summary>Of the width and height of the window.</summary>
-    private const float LargestShare = 0.86f;
+    /// <summary>Of the width and height of the window: the strip of the unit stays free.</summary>
+    private const float LargestShare = 0.66f;
 
     private Box _place = null!;
     private WorldSpaceDisplayScreen? _screen;

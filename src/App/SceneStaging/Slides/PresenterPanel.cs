@@ -28,8 +28,7 @@ public sealed class PresenterPanel : BoxComponent
         set
         {
             field = value;
-            Tween.Float(_row.Transform.LocalScale.X, value ? Maximised : 1, Motion.Page, scale => _row.Transform.LocalScale = new Vector3(new Vector2(scale), 1))
-                .Unscaled().For(this);
+            Tween.Float(_row.Transform.LocalScale.X, value ? Maximised : 1, Motion.Page, SetScale).Unscaled().For(this);
         }
     }
 
@@ -46,6 +45,8 @@ public sealed class PresenterPanel : BoxComponent
         AddNote("say", _small with { Size = 18, Line = 24, Bold = true }, Palette.Text);
         AddNote("after", _small, Palette.TextSoft);
     }
+
+    private void SetScale(float scale) => _row.Transform.LocalScale = new Vector3(new Vector2(scale), 1);
 
     private void AddNote(string name, TypeStyle style, SkiaSharp.SKColor colour) => Notes.AddText("", style, colour).Object.Name = name;
 }

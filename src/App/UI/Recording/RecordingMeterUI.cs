@@ -52,6 +52,9 @@ public sealed class RecordingMeterUI : BoxComponent
     /// <summary>The learner is heard and understood.</summary>
     public bool SpeechRecognitionOk => _problem is null;
 
+    /// <summary>As minutes and seconds.</summary>
+    public static string Write(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
+
     /// <summary>The owner stops it; it goes on after the end.</summary>
     /// <param name="maxTime">Seconds.</param>
     public void StartTimer(float maxTime)
@@ -154,8 +157,6 @@ public sealed class RecordingMeterUI : BoxComponent
             : Localisation.GetText("voiceTimerOf").Replace("{time}", Write(_maxTime));
         _limit.Colour = left <= WarningTime ? Palette.Warning : Palette.TextSoft;
     }
-
-    private static string Write(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
 
     private void Retry()
     {
