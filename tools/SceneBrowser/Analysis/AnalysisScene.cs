@@ -1,5 +1,6 @@
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Panels;
+using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
@@ -12,63 +13,66 @@ public sealed class AnalysisScene : ApplicationScene
 {
     private const string ID = "sample";
 
-    private static readonly (string Name, ScoreCriteriaType Type, float? Value, Func<AnalysisPanelUI> Make)[] _sides =
+    private static readonly (string Name, ScoreCriteriaType Type, float? Value, AnalysisPanelType Panel)[] _sides =
     [
-        ("Pace", ScoreCriteriaType.WordSpeed, 142, static () => new ArticulationPanelUI()),
-        ("Filler words", ScoreCriteriaType.FillerWordFrequency, 9, static () => new FillerWordsPanelUI()),
-        ("Melody", ScoreCriteriaType.Pitch, 31, static () => new PitchIntonationPanelUI()),
-        ("Volume", ScoreCriteriaType.MicrophoneVolumeAverage, -40, static () => new MicrophoneVolumeAveragePanelUI()),
-        ("Length", ScoreCriteriaType.ResponseDuration, 75, static () => new ResponseDurationPanelUI()),
-        ("Words", ScoreCriteriaType.WordCount, 178, static () => new WordCountPanelUI()),
-        ("Names", ScoreCriteriaType.NameUseCount, 2, static () => new NameUsePanelUI()),
-        ("Eye contact", ScoreCriteriaType.EyeContactTime, null, static () => new EyeContactPanelUI()),
-        ("Everybody", ScoreCriteriaType.GroupEyeContact, 0.67f, static () => new GroupEyeContactPanelUI()),
-        ("Posture", ScoreCriteriaType.OpenBodyLanguage, 0.9f, static () => new BodyLanguagePanelUI()),
-        ("Hands", ScoreCriteriaType.HandMovementIntensity, 0.4f, static () => new HandMovementPanelUI()),
-        ("Head", ScoreCriteriaType.HeadMovement, 0.98f, static () => new HeadMovementPanelUI()),
+        ("Pace", ScoreCriteriaType.WordSpeed, 142, AnalysisPanelType.Articulation),
+        ("Filler words", ScoreCriteriaType.FillerWordFrequency, 9, AnalysisPanelType.FillerWords),
+        ("Melody", ScoreCriteriaType.Pitch, 31, AnalysisPanelType.PitchIntonation),
+        ("Volume", ScoreCriteriaType.MicrophoneVolumeAverage, -40, AnalysisPanelType.MicrophoneVolumeAverage),
+        ("Length", ScoreCriteriaType.ResponseDuration, 75, AnalysisPanelType.ResponseDuration),
+        ("Words", ScoreCriteriaType.WordCount, 178, AnalysisPanelType.WordCount),
+        ("Names", ScoreCriteriaType.NameUseCount, 2, AnalysisPanelType.NameUse),
+        ("Phrases", ScoreCriteriaType.PhraseCount, 2, AnalysisPanelType.PhraseDetection),
+        ("Eye contact", ScoreCriteriaType.EyeContactTime, null, AnalysisPanelType.EyeContact),
+        ("Everybody", ScoreCriteriaType.GroupEyeContact, 0.67f, AnalysisPanelType.GroupEyeContact),
+        ("Posture", ScoreCriteriaType.OpenBodyLanguage, 0.9f, AnalysisPanelType.BodyLanguage),
+        ("Hands", ScoreCriteriaType.HandMovementIntensity, 0.4f, AnalysisPanelType.HandMovement),
+        ("Head", ScoreCriteriaType.HeadMovement, 0.98f, AnalysisPanelType.HeadMovement),
     ];
 
-    private readonly List<AnalysisPanelUI> _panels = [];
     private AnalysisUIConfig _config = null!;
+    private AnalysisData _data = null!;
     private Canvas _canvas = null!;
-    private Box _page = null!;
+    private DialogUI? _shown;
 
     public override string Name => "analysis";
 
-    public override string About => "How an answer that was judged on this device is shown: buttons of every grade, panels, a checklist.";
+    public override string About => "How an answer that was judged on this device is shown: cards and panels, an older list, a checklist, coloured words.";
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        .. _sides.Select((side, number) => new DemoStep(side.Name, () => Open(number))),
+        new("Cards", ShowCards),
+        new("Open the first", () => _canvas.Object.FindInChildren<AnalysisButton>()!.Clicked.Raise()),
+        new("Older list", ShowList),
         new("Checklist", ShowChecklist),
+        new("Coloured words", ShowWords),
     ];
 
     protected override void BuildParts(World world)
     {
         MeetingRoom.Enter();
         AddTexts();
+        Keys.HandMovement.Set(true);
+        Keys.HeadMovement.Set(true);
         _canvas = new SceneObject("Screen").Add<Canvas>();
-        _canvas.AddChild<Background>("Veil").Fill().Surface = Surface.Veil;
-        _page = _canvas.AddChild<Box>("Page").Fill(new Edges(Metrics.MarginX, 84, Metrics.MarginX, 64));
-        var grid = _page.AddGrid(columns: 4, Metrics.Gutter).Fill();
-        _config = new AnalysisUIConfig { ID = ID, ScoreCriterias = [.. _sides.Select(static (side, number) => MakeCriteria(side.Type, side.Value, number))] };
-        var data = new AnalysisData { Identifiable = _config, ResponseTime = 75, Transcript = "Anna, I drove that bus. And Samuel knows it." };
-        foreach (var (name, _, _, make) in _sides)
+        _config = new AnalysisUIConfig
         {
-            var entry = new AnalysisPanel { ID = name };
-            var panel = MakePanel(make(), entry, data);
-            var button = grid.AddChild<AnalysisButton>().Sized(height: 128);
-            button.Setup(panel, entry, data);
-            button.Clicked.Add(() => Show(panel));
-            _panels.Add(panel);
-        }
+            ID = ID,
+            ScoreCriterias = [.. _sides.Select(static (side, number) => MakeCriteria(side.Name, side.Type, side.Value, number))],
+            AnalysisPanels = [.. _sides.Select(static (side, number) => new AnalysisPanel
+            {
+                ID = side.Name, Type = side.Panel, PageID = number < 8 ? "voice" : "body", UsingScoreCriterias = [side.Name],
+            })],
+        };
+        _data = new AnalysisData { Identifiable = _config, ResponseTime = 75, Transcript = "Anna, I drove that bus. And Samuel knows it." };
+        ShowCards();
     }
 
-    private static ScoreCriteria MakeCriteria(ScoreCriteriaType type, float? value, int number)
+    private static ScoreCriteria MakeCriteria(string name, ScoreCriteriaType type, float? value, int number)
     {
         var criteria = new ScoreCriteria
         {
-            ID = $"{type}",
+            ID = name,
             Type = type,
             GradeTypesInOrder = [(ScoreCriteria.GradeType)(number % 3)],
             Parameters = "people",
@@ -97,6 +101,12 @@ public sealed class AnalysisScene : ApplicationScene
             [$"{ID}/analysis/Volume/gradeTitle0"] = "Drops at the end",
             [$"{ID}/analysis/Hands/handGradeTitle0"] = "Calm",
             [$"{ID}/analysis/Head/headGrade0"] = "Still",
+            [$"{ID}/analysis/Phrases/phrases"] = "phrases",
+            [$"{ID}/analysis/Phrases/subtitle"] = "These showed the way:",
+            [$"{ID}/analysisMain/header"] = "How your answer came across",
+            [$"{ID}/analysisMain/text"] = "Open a card to see what we measured.",
+            [$"{ID}/analysisMain/page/voice"] = "Your voice and your words",
+            [$"{ID}/analysisMain/page/body"] = "Your body",
             [$"{ID}/Early/pass"] = "You said it before anybody had to ask.",
             [$"{ID}/Early"] = "The bad news came first",
             [$"{ID}/Promise"] = "A promise with a time",
@@ -114,30 +124,31 @@ public sealed class AnalysisScene : ApplicationScene
         Localisation.LoadLocalisationFromScenario(terms);
     }
 
-    private AnalysisPanelUI MakePanel(AnalysisPanelUI panel, AnalysisPanel entry, AnalysisData data)
+    /// <summary>In the place of what was shown before.</summary>
+    private void Show(DialogUI dialog)
     {
-        new SceneObject(entry.ID, _canvas.Object).Add(panel);
-        panel.Fill(new Edges(Metrics.MarginX, 84, Metrics.MarginX, 64));
-        panel.Object.Add<Background>().Surface = Surface.Panel;
-        panel.Object.Get<Column>().Padding = Metrics.PanelPadding;
-        panel.Init(data, entry, _config);
-        panel.SetCloseAction(() => Show(null), actAsAHomePage: false);
-        panel.Object.ActiveSelf = false;
-        return panel;
+        _shown?.Object.Destroy();
+        _shown = dialog;
+        _canvas.StartRoutine(dialog.RunCR());
     }
 
-    private void Open(int number) => Show(_panels[number]);
-
-    private void Show(AnalysisPanelUI? shown)
+    private void ShowCards()
     {
-        _page.Object.ActiveSelf = shown is null;
-        foreach (var panel in _panels)
-            panel.Object.ActiveSelf = panel == shown;
+        var home = _canvas.AddChild<GenericAdvancedAnalysisUI>().Fill();
+        home.Fill(_data, _config);
+        Show(home);
+    }
+
+    private void ShowList()
+    {
+        var list = _canvas.AddDialog<DetailedAnalysisUI>("List", DetailedAnalysisUI.Width);
+        var known = _config with { AnalysisPanels = _config.AnalysisPanels.FindAll(static panel => DetailedAnalysisUI.Shows(panel.Type)) };
+        (list.AnalysisData, list.AnalysisUIConfig) = (_data, known);
+        Show(list);
     }
 
     private void ShowChecklist()
     {
-        Show(null);
         var dialog = _canvas.AddDialog<AnalysisUI>("Checklist", 480);
         ((DialogUI)dialog).Populate("What your answer had", "Press a line to read more.", "Continue");
         var passed = new ScoreCriteria { ID = "Early", GradeThresholds = [1] };
@@ -145,6 +156,18 @@ public sealed class AnalysisScene : ApplicationScene
         var failed = new ScoreCriteria { ID = "Promise", GradeThresholds = [1] };
         failed.Complete(0);
         dialog.Populate(ID, [passed, failed, new ScoreCriteria { ID = "Gaze" }]);
-        _canvas.StartRoutine(dialog.RunCR());
+        Show(dialog);
+    }
+
+    /// <summary>The brighter a word, the higher it was.</summary>
+    private void ShowWords()
+    {
+        var dialog = _canvas.AddDialog<DialogUI>("Words", 480);
+        dialog.AddTexts();
+        dialog.AddAnswers();
+        WordSound[] words = [.. new[] { 110f, 120, 105, 190, 125, 180, 100, 95, 115 }.Select(static pitch => new WordSound([pitch], []))];
+        dialog.Populate(
+            "What stood out", PerformanceAnalysisHelper.ColourCodeEmphasisInWords(true, false, false, words, [5, 4], _data.Transcript), "Continue");
+        Show(dialog);
     }
 }

@@ -33,6 +33,8 @@ public sealed class DetailedAnalysisUI : DialogUI
 
     public AnalysisUIConfig AnalysisUIConfig { get; set; } = new() { ID = "" };
 
+    public static bool Shows(AnalysisPanelType type) => _known.Contains(type);
+
     public override IEnumerator RunCR()
     {
         using var held = LookLock.Of(World).Hold();
@@ -66,7 +68,7 @@ public sealed class DetailedAnalysisUI : DialogUI
 
     private void AddPanel(AnalysisPanel entry)
     {
-        if (!_known.Contains(entry.Type))
+        if (!Shows(entry.Type))
         {
             MVLogger.Error("Analysis", $"No UI available for this type of analysis: {entry.Type}");
             return;
