@@ -4,6 +4,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 using Mirevo.UI;
+using Mirevo.UI.Recording;
 using Mirevo.Voice.Recognition;
 
 namespace Mirevo.Activities.VoiceTutorial;
@@ -54,6 +55,9 @@ public sealed class CheckVoiceTutorialSequence(CheckVoiceTutorialTemplate settin
     protected override IEnumerator TimelineCR()
     {
         AppSettings.HardPauseAllowed = false;
+        yield return VoiceCheck.RunAsync(Token);
+        if (!_types && Keys.VoiceAlternativeInput.Value)
+            yield break; // Nobody can hear the learner, and they know it now.
         if (_speech is not null)
         {
             yield return _speech.InitAsync();

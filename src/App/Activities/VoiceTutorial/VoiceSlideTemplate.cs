@@ -43,7 +43,9 @@ public sealed class VoiceSlideTemplate : StepTemplate
         words.AddSpace();
         words.AddText(Localisation.GetText("voiceSlide/quiet"), TypeStyle.Small, Palette.TextSoft);
         var graphs = graph.AddChild<Box>("Graphs").Grow().Sized(height: GraphHeight);
-        var spectrum = panel.AddChild<AudioFFTVisualiserUI>().Sized(height: SpectrumHeight);
+        // PERF: they change all the time, and their groups spare the rest of the panel from being painted with them.
+        graphs.Object.Add<Group>();
+        var spectrum = panel.AddChild<Group>("Spectrum").Sized(height: SpectrumHeight).AddChild<AudioFFTVisualiserUI>().Fill();
         spectrum.ValuesToTexture.Colour = Palette.Track;
         for (int i = 0; i < Takes.Count; i++)
             AddTake(graphs, spectrum, i);

@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 using Mirevo.Voice.Access;
 using Mirevo.Voice.Diagnostics;
@@ -116,6 +117,8 @@ public sealed class VoiceTutorialSequence : Sequence
             VoiceUI.Diagnostics.ShowStatus(check, result);
         yield return VoiceUI.ShowDiagnosticsCR();
         yield return Wait.Until(() => goesOn);
+        if (!results.Values.All(static result => result.AllowsProgress) && !Keys.VoiceAlternativeInput.Value)
+            World.Scenes.Find<PlayerRigManager>()?.Object.Add<TypingForNow>();
     }
 
     private static bool HasClicked() => MVInput.Current?.GetDown(ButtonType.MouseLeft, HandType.Dominant) == true;

@@ -37,7 +37,7 @@ public sealed class ValuesToTexture : Graphic
 
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
-        using var paint = new SKPaint { Color = Colour, IsAntialias = true };
+        using var paint = new SKPaint { Color = Colour, IsAntialias = !HasBars };
         if (HasBars)
             PaintBars(canvas, bounds, paint);
         else

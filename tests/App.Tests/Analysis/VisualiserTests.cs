@@ -1,0 +1,97 @@
+using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Panels;
+using Mirevo.Analysis.Live;
+using Mirevo.Analysis.Trackers;
+using Mirevo.Analysis.Visualisers;
+using Mirevo.Engine.Audio;
+
+namespace Mirevo.App.Tests.Analysis;
+
+/// <summary>Graphs and scores that follow the learner while they speak, and the cards afterwards.</summary>
+public sealed class VisualiserTests : IDisposable
+{
+    private AnswerApp? _app;
+    private SceneObject _screen = null!;
+
+    public void Dispose() => _app?.Dispose();
+
+    /// <param name="loudness">Of a tone of 440 Hz; 0 for silence.</param>
+    [Theory]
+    [InlineData(0.4f, true)]
+    [InlineData(0, false)]
+    public void OnlyAVoiceSetsTheScale(float loudness, bool isSet)
+    {
+        Begin(loudness);
+        var graph = _screen.Box().AddChild<AudioVisualiserUI>().Sized(200, 100);
+        graph.InputSource = AudioVisualiserUI.Source.PitchDetector;
+        var spectrum = _screen.Box().AddChild<AudioFFTVisualiserUI>().Sized(200, 20);
+        var slide = graph.Object.Add(new Slide_VolumeVisualiserCombo { VolumeVisualiserUI = graph, FFTVisualiserUI = spectrum });
+        _app!.App.RunFrame();
+        PerformanceAnalysisManager.Instance!.CallAnalysisAction(AnalysisActionType.Start, new AnalysisUIConfig { ID = "slide", UseProsody = true });
+        slide.SetCommand("startCalibrate");
+        _app.App.Run(2);
+        slide.SetCommand("stop");
+        if (isSet)
+            Assert.InRange(graph.Stats.Average, 435, 445);
+        else
+            Assert.Equal(new Vector2(0, 1), graph.ValueRange);
+    }
+
+    [Fact]
+    public void ALouderTakeRisesAboveTheFirst()
+    {
+        Begin(0);
+        var graph = _screen.Box().AddChild<AudioVisualiserUI>().Sized(200, 100);
+        graph.CalibrateValueRange(new Stats(0.2f, 0.6f, 0.1f, 0, 10));
+        Assert.Equal(0.575, graph.ValueRange.Y, tolerance: 1e-5);
+        graph.InputSource = AudioVisualiserUI.Source.PitchDetector;
+        graph.CalibrateValueRange(new Stats(170, 250, 100, 0, 10));
+        Assert.Equal((77, 273), ((int)graph.ValueRange.X, (int)MathF.Ceiling(graph.ValueRange.Y)));
+    }
+
+    [Theory]
+    [InlineData(7, new[] { 6, 1 }, 3)]
+    [InlineData(4, new[] { 4 }, 2)]
+    public void CardsOfAGroupFillPages(int cards, int[] pages, int columns)
+    {
+        Begin(0);
+        var config = new AnalysisUIConfig
+        {
+            ID = "talk", AnalysisPanels = [.. Enumerable.Range(0, cards).Select(static i => new AnalysisPanel { ID = $"{i}", Type = AnalysisPanelType.WordCount })],
+        };
+        var home = _screen.Box().AddChild<GenericAdvancedAnalysisUI>().Fill();
+        home.Fill(new AnalysisData { Identifiable = config }, config);
+        var shown = home.Object.FindAllInChildren<AnalysisReviewPageUI>(inactive: true);
+        Assert.Equal(pages, shown.Select(static page => page.PanelCount));
+        Assert.Equal(columns, shown[0].Cards.Columns);
+    }
+
+    [Fact]
+    public void AScoreFallsUnlessTheLearnerEarnsPoints()
+    {
+        Begin(0);
+        var tracker = _screen.Add(new PerformanceTrackerManager());
+        RecordingMoments.Of(_app!.App.World).RaiseStarted();
+        _app.App.Run(15.1);
+        Assert.Equal(0.7, tracker.PerformanceScore, tolerance: 1e-5);
+
+        var rated = _screen.Add(new PerformanceTrackerManager
+        {
+            UserPerformanceThresholds = new() { Trackers = [new(PerformanceTrackersData.PerformanceTrackerType.Volume, [new(0.5f, -90, 0)])] },
+        });
+        rated.StartTracking();
+        _app.App.Run(15.1);
+        Assert.Equal(1, rated.PerformanceScore); // Nobody measured anything, so there was no rating.
+        Assert.Empty(rated.UserPerformanceData.Volume);
+    }
+
+    private void Begin(float loudness)
+    {
+        _app = new AnswerApp(new AudioClip(
+            "tone", [.. Enumerable.Range(0, 3 * 16000).Select(i => loudness * MathF.Sin(2 * MathF.PI * 440 * i / 16000))], channels: 1, rate: 16000));
+        var managers = new SceneObject("Analysis");
+        managers.Add<PerformanceAnalysisManager>();
+        managers.Add(new VolumeDetector { Enabled = false });
+        _screen = new SceneObject("Screen").Add<Canvas>().Object;
+    }
+}
