@@ -27,9 +27,10 @@ for (let sizes; (sizes = read(Uint32Array, 4));) {
   const places = read(Float32Array, 3 * vertices);
   const values = read(Float32Array, looks * vertices);
   const triangles = read(Uint32Array, corners);
+  const stays = Uint8Array.from(read(Uint32Array, vertices));
   const flags = ['ErrorAbsolute', ...(keepsBorder ? ['LockBorder'] : [])];
   const [kept] = MeshoptSimplifier.simplifyWithAttributes(
-    triangles, places, 3, values, looks, Array(looks).fill(1), null, 0, error, flags);
+    triangles, places, 3, values, looks, Array(looks).fill(1), stays, 0, error, flags);
   write(Uint32Array.of(kept.length));
   write(kept);
 }
