@@ -32,6 +32,7 @@ public sealed class PresentingScene : ApplicationScene
         new("Finish", static () => CommandsCentre.InvokeCommand(Command.RecordingStop)),
         new("In the unit", static () => CheckpointMenu.PlayFrom(ScenarioManager.Instance!.CurrentScenario!.FindCheckpoint("idea")!)),
         new("Watch", static () => Play(new PlaybackNode { RecordingData = Talk })),
+        new("Watch all the same", static () => World.Current.Scenes.Find<PlaybackSequence>()?.NoVoiceRecordedPopup.ButtonClicked(1)),
     ];
 
     private static RecordingData Talk =>

@@ -23,7 +23,6 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     private const float Gap = 0.004f;
 
     private Canvas? _holder;
-    private bool _hasAppeared;
 
     /// <summary>Those that a room can have.</summary>
     public static IReadOnlyList<string> Names { get; } = [TV_SCREEN_ID, "Whiteboard", LAPTOP_SCREEN_ID];
@@ -33,9 +32,6 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
 
     /// <summary>Where it shows its content instead.</summary>
     public ScreenPlace? Place { get; set; }
-
-    /// <summary>Plays "appear" before its first slide.</summary>
-    public bool AppearableTV { get; init; }
 
     /// <summary>When it is reset, it may show the slide that the unit begins with.</summary>
     public bool AllowDefaultSlide { get; init; } = true;
@@ -85,9 +81,7 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
             return;
         }
         if (slide.TvCommand.Length > 0)
-            Animate(slide.TvCommand);
-        else if (AppearableTV && !_hasAppeared)
-            Animate("appear");
+            Object.Find<StateAnimator>()?.SetTrigger(slide.TvCommand);
         ChangeScreenSlide(slide);
     }
 
@@ -140,12 +134,6 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     {
         Clear();
         _holder?.Object.ActiveSelf = false;
-    }
-
-    private void Animate(string trigger)
-    {
-        _hasAppeared |= trigger == "appear";
-        Object.Find<StateAnimator>()?.SetTrigger(trigger);
     }
 
     private void Clear()

@@ -32,9 +32,6 @@ public sealed class SlidesManager : Singleton<SlidesManager>
     /// <summary>Somebody wants to see a page, perhaps the same again.</summary>
     public event Action<int>? SlidePageChanged;
 
-    /// <summary>The same, with the number of pages.</summary>
-    public event Action<int, int>? SlidePageIndexUpdated;
-
     public Document? CurrentDocument { get; private set; }
 
     /// <summary>From 0.</summary>
@@ -87,7 +84,6 @@ public sealed class SlidesManager : Singleton<SlidesManager>
             return;
         _index = pageIndex;
         SlidePageChanged?.Invoke(pageIndex);
-        SlidePageIndexUpdated?.Invoke(pageIndex, SlideCount);
         ShowPageAsync().Forget("Turning a page");
     }
 
