@@ -20,7 +20,7 @@ internal sealed class TalkApp : IDisposable
 
     public TalkApp(string customisation = "forgotten-colleague")
     {
-        foreach (string item in new[] { "partners", "coaches", "people/coaches.json", "prompts", "audience", "feedback", "terms/analysis", "customisations", "voices" })
+        foreach (string item in new[] { "partners", "coaches", "people/coaches.json", "prompts", "audience", "interviews", "feedback", "terms/analysis", "customisations", "voices" })
             Copy(item, item);
         foreach (string script in new[] { "opening", "closing", "leaving" })
             Copy($"units/difficult-talk/{script}.json", $"units/{Unit}/{script}.json");
@@ -36,6 +36,9 @@ internal sealed class TalkApp : IDisposable
     public TestApp App => _units.App;
 
     public TestBackend Backend => _units.Backend;
+
+    /// <summary>Where the local services find theirs.</summary>
+    public string Content => _units.Content;
 
     /// <summary>All that people said so far.</summary>
     public List<string> Said { get; } = [];

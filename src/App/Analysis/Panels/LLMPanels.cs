@@ -10,6 +10,8 @@ namespace Mirevo.Analysis.Panels;
 /// </summary>
 public abstract class LLMPanelUI : AnalysisPanelUI
 {
+    private const int MostLettersOnCard = 110;
+
     private Text _description = null!;
     private LLMFeedbackUI _rating = null!;
 
@@ -52,8 +54,12 @@ public abstract class LLMPanelUI : AnalysisPanelUI
         return Stat;
     }
 
-    /// <summary>The whole panel is needed for it.</summary>
-    protected override string Summarise() => "";
+    /// <summary>How it begins.</summary>
+    protected override string Summarise()
+    {
+        string text = Criteria.ResultString;
+        return TextUtils.AsLiteral(text.Length <= MostLettersOnCard ? text : $"{text[..text.LastIndexOf(' ', MostLettersOnCard)]}…");
+    }
 
     protected override void OnClose()
     {

@@ -1,0 +1,122 @@
+using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Panels;
+using Mirevo.App.Tests.Backend;
+using Mirevo.Engine.Hosting;
+using Mirevo.LanguageModel;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.App.Tests.Roleplay;
+
+/// <summary>Exercises with a language model: what it says, and what it thinks of the learner.</summary>
+public sealed class ModelChatTests : IDisposable
+{
+    private const string Story =
+        "Last summer a guest shouted at me at six in the morning. I asked him when he wanted to get up. In the end he came back twice.";
+
+    private readonly TalkApp _talk = new();
+
+    public ModelChatTests() => _talk.Play("PauseNode", "{}");
+
+    private static Session Session => ScenarioManager.Instance!.CurrentSession!;
+
+    private static LLMRequestsData Requests => ScenarioManager.Instance!.CurrentScenario!.LlmRequestsData;
+
+    public void Dispose() => _talk.Dispose();
+
+    [Theory]
+    [InlineData("Good evening.", "Good evening.", "chat", "1")]
+    [InlineData("""{"message":"Good evening.","emotional_tone":"CHEERFUL","emotional_intensity":2}""", "Good evening.", "cheerful", "2")]
+    [InlineData("""{"message":"Good evening.","emotional_tone":"silly"}""", "Good evening.", "chat", "1")]
+    [InlineData("""{"emotional_tone":"sad"}""", "Sorry, say that again?", "sad", "1")]
+    [InlineData("Good evening }", "Sorry, say that again?", "chat", "1")]
+    public void WhateverAModelAnswersCanBeSpoken(string reply, string words, string tone, string intensity)
+    {
+        var answer = new LLMResponseChatRoleplayReply();
+        Assert.True(answer.ReceiveResponse(new JObject { ["chatId"] = "7", ["reply"] = reply }.ToString()));
+        answer.SaveResponse();
+        Assert.Equal(
+            (words, "7", tone, intensity),
+            (Session.GetState("chat_reply"), Session.GetState("chatId"), Session.GetState(StateVars.ROLEPLAY_VOICE_EMOTION_STATE),
+                Session.GetState(StateVars.ROLEPLAY_VOICE_EMOTION_INTENSITY_STATE)));
+    }
+
+    [Fact]
+    public void OneOfFourAnswersIsEnough()
+    {
+        Session.SetState("third", "In the yard");
+        Add("answers", new LLMActionFourAnswers { ActionId = "four" }, new LLMResponseSummary(), new LLMRequest.StateData("answer_3", "third"));
+        using var backend = new RecordingBackend(_talk.App, "{}");
+        Finish(LLMManager.Instance.SendActionRequest("answers"));
+        Assert.EndsWith(
+            "\"parameters\":{\"answer_1\":\"\",\"answer_2\":\"\",\"answer_3\":\"In the yard\",\"answer_4\":\"\"}}", backend.Get("POST /llm/action").Body);
+    }
+
+    [Theory]
+    [InlineData("angry", Story, "“I asked him when he wanted to get up”", 100)]
+    [InlineData("angry", "Yes, that happens to me quite often.", "it was over", 0)]
+    [InlineData("angry", "Never.", null, 0)]
+    [InlineData("unknown", Story, null, 0)]
+    public void FeedbackQuotesTheAnswerOrFails(string question, string answer, string? expected, float score)
+    {
+        (string?, float) result = Ask(question, answer) is { Status: LLMResponseStatus.Success } feedback ? (feedback.Feedback, feedback.Score) : (null, 0);
+        Assert.Equal(score, result.Item2);
+        if (expected is null)
+            Assert.Null(result.Item1);
+        else
+            Assert.Contains(expected, result.Item1);
+    }
+
+    /// <summary>Each waits for its own answer, whatever becomes of the other.</summary>
+    [Fact]
+    public void PanelsFollowTheirOwnRequests()
+    {
+        var (first, second) = (new LLMResponseUserEvaluation(), new LLMResponseUserEvaluation());
+        var (early, late) = (Show("first", first), Show("second", second));
+        Assert.False(early.Ready || late.Ready);
+        Assert.True(first.ReceiveResponse("""{"data":{"feedback_for_candidate":"Early","answer_score":50}}"""));
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: false));
+        Assert.Equal((true, false, "Early"), (early.Ready, late.Ready, early.Summary));
+        Assert.True(second.ReceiveResponse("""{"data":{"feedback_for_candidate":"Late"}}"""));
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
+        Assert.Equal((true, "Late"), (late.Ready, late.Summary));
+    }
+
+    private static void Add(string id, LLMActionData action, LLMResponseData response, params LLMRequest.StateData[] sources) =>
+        Requests.Requests.Add(new LLMRequest { RequestID = id, Action = action, Response = response, StateIDs = [.. sources] });
+
+    private LLMResponseUserEvaluation Ask(string question, string answer)
+    {
+        string questions = File.ReadAllText(ContentFolder.PathOf("units/one-question/questions.json"));
+        File.WriteAllText(Path.Combine(_talk.Content, "units", "talk", "questions.json"), questions);
+        Session.SetState("question", question);
+        Session.SetState("answer", answer);
+        var feedback = new LLMResponseUserEvaluation();
+        var bank = new KVTQuestionsBank { Questions = JObject.Parse(questions)["questions"]!.ToObject<List<KVTQuestion>>()! };
+        Add("feedback", new LLMActionFeedback_KVTStandardQuestions { KVTQuestionsBank = bank, QuestionStateID = "{{question}}" }, feedback,
+            new LLMRequest.StateData("candidate_answer", "answer"), new LLMRequest.StateData("CAR", "interviewFeedback"));
+        Finish(LLMManager.Instance.SendActionRequest("feedback"));
+        return feedback;
+    }
+
+    private IAnalysisPanel Show(string id, LLMResponseData response)
+    {
+        Add(id, new Asked(), response);
+        using (new RecordingBackend(_talk.App, "{}"))
+            Finish(LLMManager.Instance.SendActionRequest(id));
+        response.Init();
+        var entry = new AnalysisPanel { ID = id, Type = AnalysisPanelType.LLMFeedback };
+        var config = new AnalysisUIConfig
+        {
+            ID = "test",
+            ScoreCriterias = [new ScoreCriteria { ID = id, Type = ScoreCriteriaType.LLMFeedback, Parameters = id, GradeTypesInOrder = [ScoreCriteria.GradeType.Good] }],
+        };
+        return AnalysisPanels.Make(new SceneObject(id).Add<Canvas>(), entry, new AnalysisData { Identifiable = config }, config)!;
+    }
+
+    private void Finish(Task task) => _talk.App.RunUntil(() => task.IsCompleted);
+
+    private sealed record Asked : LLMActionData
+    {
+        public override bool IsParametersSet() => true;
+    }
+}
