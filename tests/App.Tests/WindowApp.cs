@@ -151,7 +151,7 @@ public sealed class WindowApp : IDisposable
         throw new TimeoutException($"\"{name}\" did not appear.");
     }
 
-    public void TakePicture(string name)
+    private void TakePicture(string name)
     {
         _count++;
         var usual = _host.Window.Size;

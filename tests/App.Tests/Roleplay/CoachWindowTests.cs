@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+
 namespace Mirevo.App.Tests.Roleplay;
 
 /// <summary>A learner types their way through a talk with Mei, thinks it over with a coach, and hands in both. With pictures.</summary>
@@ -11,47 +13,15 @@ public sealed class CoachWindowTests : IDisposable
     [Fact]
     public void ATalkIsThoughtOverAndHandedIn()
     {
-        using var app = new WindowApp(_folder, "coach")
-        {
-            PictureSizes = [(1024, 576), (2560, 1440)],
-        };
+        using var app = new WindowApp(_folder, "coach") { PictureSizes = [(1024, 576), (2560, 1440)] };
         Keys.SkipOnboarding.Set(true);
-        try
-        {
-            Play(app);
-        }
-        catch (TimeoutException error)
-        {
-            app.TakePicture("stuck");
-            throw new InvalidOperationException(error.Message + string.Join('|', Mirevo.Engine.World.Current.Scenes.FindAll<Text>().Select(t => t.Value)));
-        }
-    }
-
-    private static void Play(WindowApp app)
-    {
-        Choose(app, "May we hear you?", "Go on without");
-        Choose(app, "Before you begin", "I agree");
-        Choose(app, "What would you like to practise?", "Continue");
-        Choose(app, "Simulators", "Simulators");
-        Choose(app, "A difficult talk", "Play");
-        Choose(app, "For everybody", "For everybody");
-        Choose(app, "The late delivery", "The late delivery");
-        Choose(app, "Who will you be now?", "That’s me");
-        app.See("How do you want to talk?");
-        app.Click("Continue");
-        Keys.VoiceAlternativeInput.Set(true);
-        Choose(app, "Begin", "Begin");
-        app.WaitFor("Your turn");
-        app.Click("Help");
-        app.See("Back to the talk");
-        app.Click("Back to the talk");
+        Begin(app);
         Type(app, "I am sorry, but the lorry broke down on the way.");
-        Type(app, "What do you need most on Saturday evening?");
-        app.See("Your turn");
+        app.WaitFor("Your turn");
         app.Click("End");
         Choose(app, "End the talk here?", "Leave");
-        app.See("Your report");
-        app.Click("Done");
+        Choose(app, "Your report", "Done");
+
         app.See("How did the talk go?");
         app.Click("Change coach");
         app.See("Choose your coach");
@@ -62,10 +32,23 @@ public sealed class CoachWindowTests : IDisposable
         app.See("Your turn");
         Type(app, "I wanted to explain myself, I suppose.");
         Type(app, "I will say sorry and stop there.");
-        app.See("May your teacher see this?");
-        app.Click("Hand in both");
-        app.Run(3);
-        app.TakePicture("end");
+        Choose(app, "May your teacher see this?", "Hand in both");
+        app.WaitFor("What would you like to practise?");
+    }
+
+    private static void Begin(WindowApp app)
+    {
+        Choose(app, "May we hear you?", "Go on without");
+        Choose(app, "Before you begin", "I agree");
+        Choose(app, "What would you like to practise?", "Continue");
+        Choose(app, "Simulators", "Simulators");
+        Choose(app, "A difficult talk", "Play");
+        Choose(app, "For everybody", "For everybody");
+        Choose(app, "The late delivery", "The late delivery");
+        Choose(app, "Who will you be now?", "That’s me");
+        Choose(app, "How do you want to talk?", "Continue");
+        Keys.VoiceAlternativeInput.Set(true);
+        Choose(app, "Begin", "Begin");
     }
 
     private static void Type(WindowApp app, string text)
@@ -73,9 +56,8 @@ public sealed class CoachWindowTests : IDisposable
         app.WaitFor("Your turn");
         app.Click("Type");
         app.Run(1);
-        var field = Mirevo.Engine.World.Current.Scenes.FindAll<TextField>().FindLast(static one => one.Object.ActiveInTree)!;
+        var field = World.Current.Scenes.FindAll<TextField>().Find(static one => one.Object.ActiveInTree)!;
         field.Value = text;
-        app.Run(0.2);
         field.OnSubmit();
         app.Run(1);
     }

@@ -3,7 +3,9 @@ using Mirevo.Core.Errors;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.People;
+using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.Avatars.Audience;
 
@@ -18,7 +20,10 @@ public sealed class LODAvatarActions : ScriptTarget
 
     /// <summary>Metres from a seat up to the face, and from there to the camera.</summary>
     private const float HeadHeight = 1.15f;
-    private const float CameraDistance = 0.6f;
+    private const float CameraDistance = 0.85f;
+
+    /// <summary>Degrees: from so near, more would distort a face.</summary>
+    private const float FieldOfView = 44;
 
     private Routine? _followConversationRoutine;
 
@@ -88,15 +93,20 @@ public sealed class LODAvatarActions : ScriptTarget
             var way = (camera.Transform.Position - head) with { Y = 0 };
             way = Vector3.Normalize(way.LengthSquared() < 0.0001f ? -avatar.Transform.Forward : way);
             camera.SetPositionAndRotation(head + (way * CameraDistance), Angles.Look(-way, Vector3.UnitY), animate: true);
+            camera.SetFOV(FieldOfView, animate: true);
         }
         return Pause(waitForCameraZoomComplete);
     }
 
+    /// <summary>Brings back the view that the content asked for last.</summary>
     /// <param name="waitForCameraZoomComplete">Seconds.</param>
     public Task ZoomOutFromAvatarAsync(float waitForCameraZoomComplete)
     {
         MVLogger.Log("[LODAvatarActions] Zooming out from avatar");
-        Camera?.ResetToDefaultAnimate();
+        if (CameraDirector.Instance is { LastPlayedInstruction: { } view } director)
+            director.PlayCameraInstruction(view with { Transition = CameraTransitionType.Lerp });
+        else
+            Camera?.ResetToDefaultAnimate();
         return Pause(waitForCameraZoomComplete);
     }
 
