@@ -77,7 +77,8 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
     /// <summary>All that stands on it; what it is called if nothing does.</summary>
     private static IEnumerable<string> WordsOf(Button button)
     {
-        var texts = button.Object.FindAllInChildren<Text>().ConvertAll(static text => text.PlainValue);
+        var texts = button.Object.FindAllInChildren<Text>()
+            .FindAll(static text => text.Object.FindInParents<ButtonLabel>() is null).ConvertAll(static text => text.PlainValue);
         if (button.Description.Length > 0)
             texts.Add(button.Description);
         return texts.Exists(static text => text.Length > 0) ? texts : [button.Word];

@@ -16,7 +16,9 @@ internal sealed class VoiceButtons
 
     public void Add(SceneObject button, string label)
     {
-        string phrase = Normalise(MakeUnique(label));
+        string unique = MakeUnique(label);
+        button.Get<MVButton>().UseTwoWords |= unique != label;
+        string phrase = Normalise(unique);
         if (phrase.Length == 0)
         {
             phrase = Localise($"{_number}");
@@ -60,7 +62,7 @@ internal sealed class VoiceButtons
         foreach (var info in _infos)
         {
             var other = info.Button.Get<MVButton>();
-            if (label.Length == 0 || !other.Available() || FirstWord(info.PhraseKey) != FirstWord(label))
+            if (label.Length == 0 || !other.Available() || !FirstWord(info.PhraseKey).Equals(FirstWord(label), StringComparison.OrdinalIgnoreCase))
                 continue;
             other.UseTwoWords = true;
             _number++;

@@ -32,6 +32,7 @@ using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.StepGraph.Shortcuts;
 using Mirevo.UI;
+using Mirevo.UI.Keyboards;
 using Mirevo.UI.Placement;
 using Mirevo.Voice.Recognition;
 using Mirevo.Voice.Recording;
@@ -126,7 +127,9 @@ public static class FirstScene
     {
         var item = new SceneObject("Accessibility");
         item.Add<UINavigator>();
+        new SceneObject("Keyboard").Add<KeyboardManager>();
         item.Add<Magnifier>();
+        item.Add<ButtonLabelManager>();
         item.Add(new ScreenReaderManager { AppBank = recordings });
     }
 

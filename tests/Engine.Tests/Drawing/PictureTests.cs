@@ -29,6 +29,18 @@ public sealed class PictureTests
     });
 
     [Fact]
+    public Task ALensShowsTheCornerOfTheScreenInItsMiddlePanelsIncluded() => Studio.Run(static studio =>
+    {
+        studio.Host.Renderer.Overlay.Add(new OverlayItem(null, SKRect.Create(0, 90, 10, 10)) { Colour = _red });
+        using var lens = new ScreenLens { Point = new Vector2(0, 100), Size = new Vector2(40), Zoom = 2, Frame = _green };
+        studio.Host.Renderer.Lens = lens;
+        using var picture = studio.Draw();
+        Assert.Equal(SKColors.Red, picture.GetPixel(17, 83)); // Twice as far from the corner as the square reaches.
+        Assert.Equal(new SKColor(0, 255, 0), picture.GetPixel(21, 90));
+        Assert.Equal(_background, picture.GetPixel(24, 90));
+    });
+
+    [Fact]
     public Task WhatNobodySeesIsNotDrawn() => Studio.Run(static studio =>
     {
         var ahead = Studio.Show(MeshShapes.Box(), _red);

@@ -1,5 +1,6 @@
 using Mirevo.Accounts;
 using Mirevo.Core;
+using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
@@ -27,6 +28,8 @@ public sealed class PanelsScene : ApplicationScene
         new("Developer menu", static () => Find<ApplicationUI>()?.OpenPanel(PanelType.Debug)),
         new("Captions", static () => Press("settings/captions")),
         new("Keys", static () => Press("icons/next")),
+        new("Words to say", static () => Keys.SpeechControl.Set(true)),
+        new("Magnifier", static () => Keys.Magnifier.Set(true)),
         new("Sign in", static () => LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]).Forget("Signing in")),
         new("Avatar", static () => UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines"),
         .. new[] { "changeAvatar", "changeOutfit" }.Select(static way => new DemoStep(way, () => Press($"settings/userProfile/{way}"))),

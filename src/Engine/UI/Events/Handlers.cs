@@ -83,3 +83,6 @@ public interface ITypingHandler : IKeyHandler
     /// <summary>The input method shows what it is going to write; empty when it is done.</summary>
     void OnCompose(string text, int caret);
 }
+
+/// <summary>A press on it, or on what lies in it, leaves the selection where it is: for keys that type into a field.</summary>
+public interface IKeepsSelection;

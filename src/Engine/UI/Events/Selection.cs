@@ -62,6 +62,8 @@ public sealed class Selection
     internal void SelectByPress(SceneObject? under)
     {
         _usesKeyboard = false;
+        if (Dispatch.HandlerOf<IKeepsSelection>(under) is not null)
+            return;
         var item = Dispatch.HandlerOf<ISelectHandler>(under);
         Select(item?.Find<ISelectHandler>() is { CanBeSelected: true } ? item : null);
     }

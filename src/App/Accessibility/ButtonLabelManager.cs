@@ -1,0 +1,86 @@
+using Mirevo.Controls;
+
+namespace Mirevo.Accessibility;
+
+/// <summary>With speech control, a sign below every button shows the word that presses it.</summary>
+public sealed class ButtonLabelManager : Component
+{
+    private readonly Dictionary<SceneObject, ButtonLabel> _labels = [];
+    private bool _isOutdated;
+
+    /// <summary>Also for those who use a mouse.</summary>
+    public bool ShowLabelsOverride { get; set; }
+
+    /// <summary>The first word, or two where another button begins with the same.</summary>
+    public static string WordsOf(string phrase, bool useTwoWords)
+    {
+        string[] words = phrase.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        return TextUtils.StripPunctuation(string.Join(' ', words.Take(useTwoWords ? 2 : 1))).ToLowerInvariant();
+    }
+
+    protected override void OnEnable()
+    {
+        UIInput.ButtonListChanged += Note;
+        ConfigManager.OnChange += Note;
+        Note();
+    }
+
+    protected override void OnDisable()
+    {
+        UIInput.ButtonListChanged -= Note;
+        ConfigManager.OnChange -= Note;
+    }
+
+    /// <summary>Buttons come one after the other; one look for all of them is enough.</summary>
+    protected override void LateUpdate()
+    {
+        if (!_isOutdated)
+            return;
+        _isOutdated = false;
+        var buttons = Keys.SpeechControl.Value || ShowLabelsOverride ? UIInput.ButtonInfos : [];
+        foreach (var (button, label) in _labels.ToArray())
+        {
+            if (buttons.Any(info => info.Button == button))
+                continue;
+            _labels.Remove(button);
+            if (label.Exists())
+                label.Object.Destroy();
+        }
+        foreach (var info in buttons)
+            LabelOf(info.Button).Show(info);
+    }
+
+    private void Note() => _isOutdated = true;
+
+    private ButtonLabel LabelOf(SceneObject button)
+    {
+        if (_labels.TryGetValue(button, out var label) && label.Exists())
+            return label;
+        return _labels[button] = new SceneObject(nameof(ButtonLabel), button).Add<ButtonLabel>();
+    }
+}
+
+/// <summary>The sign of one button. It takes no room there, and no presses.</summary>
+public sealed class ButtonLabel : BoxComponent
+{
+    private Text _text = null!;
+
+    internal void Show(ButtonInfo info)
+    {
+        var button = info.Button.Get<MVButton>();
+        _text.Value = ButtonLabelManager.WordsOf(info.PhraseKey, button.UseTwoWords);
+        Object.Transform.LocalScale = new Vector3(button.ScaleFactor, 1);
+        this.Pin(Anchor.Bottom, button.PositionOffset.X, -Metrics.IconSmall / 2 - button.PositionOffset.Y);
+        Object.ActiveSelf = _text.Value.Length > 0;
+    }
+
+    protected override void Build()
+    {
+        Box.IsFree = true;
+        Object.Add<Group>().LetsPressesThrough = true;
+        var row = Object.Add<Row>();
+        row.Padding = new Edges(Space.Hair, 0);
+        Object.Add<Background>().Surface = Surface.ChipAccent;
+        _text = this.AddText("", TypeStyle.Tag, Palette.TextOnLight);
+    }
+}
