@@ -7,6 +7,8 @@ using Mirevo.Controls;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
@@ -55,6 +57,19 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         RegisterCommands(World.Services.Get<DeveloperConsole>());
         StartRoutine(LaunchCR());
+        StartRoutine(SuitHeadsetCR());
+    }
+
+    /// <summary>Once in a run: this scene is built anew after every unit, and the bias would grow each time.</summary>
+    private static IEnumerator SuitHeadsetCR()
+    {
+        const string Done = "level of detail";
+        yield return Wait.Seconds(1); // The headset has told its view by then.
+        if (RunMemory.Current.Knows(Done))
+            yield break;
+        RunMemory.Current.Note(Done);
+        var setter = World.Current.Scenes.Find<VRLODBiasSetter>() ?? new SceneObject("VRLODBiasSetter").Add<VRLODBiasSetter>();
+        setter.ApplyBiasNow();
     }
 
     private IEnumerator LaunchCR()

@@ -1,0 +1,42 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Input;
+
+namespace Mirevo.SceneStaging.Rig;
+
+/// <summary>How a device draws, as far as one can choose. Null leaves it to the device.</summary>
+public sealed record RenderPipelineAsset(uint? Samples = null, bool? PosesMeshes = null)
+{
+    /// <summary>From the next frame on. Without a screen there is nothing to do.</summary>
+    public void MakeDefault(World world)
+    {
+        if (world.Services.Find<Renderer>()?.Device is not { } device)
+            return;
+        device.Samples = Samples ?? device.Samples;
+        device.PosesMeshes = PosesMeshes ?? device.PosesMeshes;
+    }
+}
+
+/// <param name="DeviceModel">As the headset names itself, to the letter.</param>
+public sealed record DeviceSettings(string DeviceModel, RenderPipelineAsset PipelineAsset);
+
+/// <summary>Draws on known headsets as suits them, and on others as the device chooses.</summary>
+public sealed class RenderPipelineAssetManager(params IReadOnlyList<DeviceSettings> devices) : Component
+{
+    protected override void OnCreate()
+    {
+        string? model = World.Services.Find<InputState>()?.Headset?.Model;
+        devices.FirstOrDefault(device => device.DeviceModel == model)?.PipelineAsset.MakeDefault(World);
+    }
+}
+
+/// <summary>Draws in one way whatever the device, and undoes what that has chosen.</summary>
+public sealed class PlatformRenderSettings : Component
+{
+    public required RenderPipelineAsset VRSettings { get; init; }
+
+    /// <summary>For the same scene without a headset, where somebody installs it.</summary>
+    public RenderPipelineAsset? NoVRSettings { get; init; }
+
+    protected override void OnStart() => VRSettings.MakeDefault(World);
+}
