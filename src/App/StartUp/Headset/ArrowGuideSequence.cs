@@ -116,14 +116,14 @@ public sealed class ArrowGuideSequence : RoomSequence
         var view = AddToRoom("Arrow guide");
         view.Add<StickToCamera>();
         _arrowObject = new SceneObject("Arrow", view);
-        _arrowObject.Transform.LocalPosition = new Vector3(0, 0.04f, 0.9f);
+        _arrowObject.Transform.LocalPosition = new Vector3(0, -0.14f, 0.9f);
         var look = new Material(Shader.Unlit) { Colour = Palette.Accent.ToVector(), DoubleSided = true };
         _arrowObject.Add(new MeshRenderer { Mesh = Arrow(), Materials = [look], CastsShadow = false });
 
         var canvas = new SceneObject("Text", view).Add<Canvas>();
         canvas.IsInRoom = canvas.IsOnTop = true;
         canvas.Sized(460, 120);
-        (canvas.Transform.LocalPosition, canvas.Transform.LocalScale) = (new Vector3(0, -0.1f, 0.9f), new Vector3(0.0015f));
+        (canvas.Transform.LocalPosition, canvas.Transform.LocalScale) = (new Vector3(0, -0.3f, 0.9f), new Vector3(0.0015f));
         var panel = canvas.AddPanel(Surface.Strip).Pin(Anchor.Centre);
         var row = panel.AddRow(Space.Small, Align.Centre);
         _completeObject = row.AddIcon("check");
