@@ -10,13 +10,20 @@ namespace Mirevo.SceneBrowser.DevTools;
 
 public sealed class AnimationEditorScene : ApplicationScene
 {
-    private static readonly string[] _units = ["who-listens", "one-moment", "panel-interview"];
+    private static readonly string[] _units = ["active-listening", "find-your-voice", "first-minute", "full-hall"];
 
     public override string Name => "animation-editor";
 
     public override string About => "What people do while they speak in a unit: change it, and watch it at once.";
 
-    public override IReadOnlyList<DemoStep> Steps => [.. _units.Select(static unit => new DemoStep(unit, () => Edit(unit).Forget("Editing")))];
+    public override IReadOnlyList<DemoStep> Steps =>
+    [
+        .. _units.Select(static unit => new DemoStep(unit, () => Edit(unit).Forget("Editing"))),
+        .. new[] { "Next line", "Play", "Add" }.Select(static word => new DemoStep(word, () => Editor?.Object
+            .FindAllInChildren<Button>().Find(button => button.Word == word)?.Clicked.Raise())),
+    ];
+
+    private static ScriptAnimEditor? Editor => World.Current.Scenes.Find<ScriptAnimEditor>();
 
     protected override void BuildParts(World world) => MeetingRoom.Enter();
 
@@ -29,6 +36,7 @@ public sealed class AnimationEditorScene : ApplicationScene
             await world.Tasks.Delay(1);
         await AddressablesManager.Current.LoadCatalogAsync();
         StepSequencer.Instance.AbortCurrentSequence();
+        Editor?.Object.Destroy();
         new SceneObject("Animation editor").Add(new ScriptAnimEditor { InExperience = false, Unit = ScenarioManager.Instance!.GetUnitInfoByID(unit) });
     }
 }

@@ -59,6 +59,7 @@ public sealed class AvatarAnimationPreview : BoxComponent
         T AddPicker<T>(Action<string> choose) where T : Picker, new()
         {
             var picker = panel.AddChild<T>();
+            picker.Show($"{Stances.NoChange}");
             picker.OnSelect.Add(choose);
             return picker;
         }
