@@ -52,7 +52,8 @@ public sealed class FacesTests : IDisposable
         units.SetLaunchSettings(unit);
         var start = units.CreateOrResumeSession();
         _app.RunUntil(() => start.IsCompleted);
-        return [.. unit.Scenario!.Graph.Value.Nodes.OfType<StagingNode>()];
+        // Nobody sits in the quiet room of a quiz.
+        return [.. unit.Scenario!.Graph.Value.Nodes.OfType<StagingNode>().Where(static node => node.Staging.CharacterEntries.Any())];
     }
 
     private List<(string Face, float Top, float Bottom)> Measure(StagingNode scene)

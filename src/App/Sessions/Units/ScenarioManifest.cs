@@ -30,7 +30,7 @@ public sealed record ScenarioManifest
     {
         string folder = Path.Combine(contentFolder, Folder);
         string[] units = Directory.Exists(folder) ? Directory.GetDirectories(folder) : [];
-        return new() { Units = [.. units.Order(StringComparer.Ordinal).Select(ReadUnit).OfType<UnitInfo>()] };
+        return new() { Units = [.. units.Order(StringComparer.Ordinal).Select(ReadUnit).OfType<UnitInfo>().OrderBy(static unit => unit.Place)] };
     }
 
     public static IReadOnlyList<UnitInfo> GetUnitInfosForSeries(

@@ -30,6 +30,9 @@ public sealed class UnitInfo
 
     public UnitType Type { get; init; }
 
+    /// <summary>Menus list units in this order, so that the easier ones come first; those without one come last.</summary>
+    public int Place { get; init; } = int.MaxValue;
+
     /// <summary>By name and language, such as "name": {"en": "Small talk"}; they become terms below "manifest/" and the id.</summary>
     public Dictionary<string, Dictionary<string, string>> Texts { get; init; } = [];
 
