@@ -18,9 +18,9 @@ internal sealed class DemoCourses(string[] units, string[] allUnits)
             de = "Vom ersten Hallo bis zu drei Menschen, die eine Stelle haben.",
         },
         units,
-        new("first-minute", "The first minute", "La première minute", "Die erste Minute", 10),
+        new("first-minute", "The first minute", "La première minute", "Die erste Minute"),
         new("active-listening", "Ask a little more", "Demander un peu plus", "Ein bisschen mehr fragen", 5, IsSkippable: true),
-        new("panel-interview", "Three people, one job", "Trois personnes, un poste", "Drei Leute, eine Stelle", 12));
+        new("panel-interview", "Three people, one job", "Trois personnes, un poste", "Drei Leute, eine Stelle"));
 
     /// <summary>With a quiz and a questionnaire, whose titles are those of their customisations.</summary>
     public Course FirstCheck { get; } = Make(
@@ -33,7 +33,7 @@ internal sealed class DemoCourses(string[] units, string[] allUnits)
             de = "Spiel, sieh nach, was geblieben ist, und sag, wie es war.",
         },
         allUnits,
-        new("first-minute", "The first minute", "La première minute", "Die erste Minute", 10),
+        new("first-minute", "The first minute", "La première minute", "Die erste Minute"),
         new("mirevo.quiz") { Customisation = "first-minute-quiz" },
         new("mirevo.questionnaire") { Customisation = "first-check-questionnaire" });
 

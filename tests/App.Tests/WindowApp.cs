@@ -7,7 +7,6 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 using Mirevo.Launch;
-using Mirevo.Selection.Cards;
 using Mirevo.UI;
 using SDL;
 using SkiaSharp;
@@ -76,9 +75,6 @@ public sealed class WindowApp : IDisposable
 
     /// <summary>Waits for a sign of the icon font and clicks on it.</summary>
     public void ClickIcon(string name) => Click(Find<Icon>(icon => icon.Name == name, name));
-
-    /// <summary>Clicks on one of the pictures to choose from.</summary>
-    public void ClickPicture() => Click(Find<ChoiceCard>(static _ => true, "picture"));
 
     /// <summary>Presses a key for a moment.</summary>
     public void Press(Key key)

@@ -30,6 +30,8 @@ public sealed record CourseOffer(Course Course) : IOffer
         : Course.IsInManifest() ? StatusUI.Status.Play
         : StatusUI.Status.UpdateRequired;
 
+    public bool IsDone => Course.GetUserProgress() >= 100;
+
     private IReadOnlyList<Unit> Units => Course.Units ?? [];
 
     private int Duration => Course.Duration > 0 ? Course.Duration : Units.Sum(MinutesOf);

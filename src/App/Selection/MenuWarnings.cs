@@ -13,6 +13,9 @@ internal static class MenuWarnings
     private const string AnonymousWarning = "anonymousWarning";
     private const int SignOut = 0;
 
+    /// <summary>Seconds.</summary>
+    private const float NoticeTime = 8;
+
     private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
 
     private static bool IsAnonymous => Profile.Type == UserProfile.UserType.Anon;
@@ -61,7 +64,6 @@ internal static class MenuWarnings
         RunMemory.Current.Note(AnonymousWarning);
         Preferences.SetString(AnonymousWarning, "true");
         Preferences.Save();
-        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
-            "", Localisation.GetText("dialog/anonymousModeWarning/text"), Localisation.GetText("CONTINUE")));
+        SystemUIManager.ShowNotification(Localisation.GetText("dialog/anonymousModeWarning/text"), NoticeTime, Anchor.Top);
     }
 }

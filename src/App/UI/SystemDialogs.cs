@@ -32,9 +32,9 @@ internal static class SystemDialogs
     }
 
     /// <summary>A strip that says something in passing.</summary>
-    public static DialogUI MakeNotification(Component parent)
+    public static DialogUI MakeNotification(Component parent, Anchor place)
     {
-        var strip = parent.AddRow().Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
+        var strip = parent.AddRow().Pin(place, place == Anchor.Top ? 0 : Metrics.MarginX, Metrics.MarginY);
         strip.Object.Name = "Notification";
         AddNotice(strip).Object.Name = "Description";
         return strip.Object.Add<DialogUI>();

@@ -98,11 +98,12 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     }
 
     /// <param name="timeToShow">Seconds.</param>
-    public static void ShowNotification(string message, float timeToShow)
+    /// <param name="corner">Where it hides nothing: people in units, titles in menus.</param>
+    public static void ShowNotification(string message, float timeToShow, Anchor corner = Anchor.TopLeft)
     {
         var manager = Present;
         manager._notification?.Hide();
-        var notification = manager._notification = SystemDialogs.MakeNotification(manager);
+        var notification = manager._notification = SystemDialogs.MakeNotification(manager, corner);
         notification.OnHide = notification.Object.Destroy;
         notification.Populate("", message);
         notification.Show();

@@ -74,6 +74,16 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
+    public void AClassBeginsWithTheCourseThatIsSetFirst()
+    {
+        Open();
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Class;
+        Config.SetCourses([new Assignment { ID = "task", Type = "pathway", CourseId = "course", Units = [Unit("a")] }, Task("1", "a")]);
+        Menu.Restart();
+        Assert.Equal(0, Find<ClassViewUI>().CurrentPageNumber);
+    }
+
+    [Fact]
     public void WhatThisVersionDoesNotKnowSaysSoAndCannotBePressed()
     {
         Open();
@@ -155,9 +165,7 @@ public sealed class CourseTests : IDisposable
         UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines";
         var menu = new GenericStepNode { Prefab = new ContentSelectionTemplate() };
         StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", menu, new WaitingStep()), "");
-        App.WaitFor("You are not signed in. Your progress stays on this computer.");
-        App.Run(1);
-        App.Press("Continue");
+        App.WaitFor("Your progress stays on this computer.");
         App.Run(1);
     }
 

@@ -29,24 +29,17 @@ public sealed class JourneyTests : IDisposable
         app.Click("I agree");
 
         app.See("What would you like to practise?");
-        app.Click("Continue");
         app.Click("Modules");
         app.See("The first minute");
         app.Click("Play");
         app.See("Hi. It’s your first day, isn’t it? I’m Lena.");
-        Assert.Equal(5, app.Clicks);
     }
 
     private static void LearnHowItWorks(WindowApp app)
     {
         app.See("Before we begin: who will you be?");
         app.Click("That’s me");
-        app.See("What will you wear?");
-        app.ClickPicture();
-        app.Click("Wear this");
         Say(app, "You choose. You know your way around.");
-        app.See("Pause, and the way out");
-        app.Click("Continue");
         Say(app, "Good morning, Walter. Come in.");
     }
 
@@ -54,6 +47,7 @@ public sealed class JourneyTests : IDisposable
     {
         app.See("Ten to ten");
         app.Click("Continue");
+        Assert.Equal(8, app.Clicks); // Whoever chose a unit wants to meet the people in it.
         Say(app, "Good morning, Grace. I walked round the building three times.");
         app.See("“Three times”");
         app.Click("Continue");

@@ -110,9 +110,7 @@ public sealed class MenuTests : IDisposable
         UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines";
         var menu = new GenericStepNode { Prefab = new ContentSelectionTemplate() };
         StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", menu, new WaitingStep()), "");
-        App.WaitFor("You are not signed in. Your progress stays on this computer.");
-        App.Run(1);
-        App.Press("Continue");
+        App.WaitFor("Your progress stays on this computer.");
         App.Run(1);
         App.Press("Modules");
     }

@@ -1,3 +1,4 @@
+using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 using Mirevo.UI;
@@ -58,7 +59,8 @@ public abstract class UnitSelectorHandler<TPanel> : SelectorHandler<TPanel, Unit
 
     /// <summary>The first unit that is still to be done. Introductions come by themselves.</summary>
     protected int FindNext() => Math.Max(
-        0, Offers.ToList().FindIndex(static offer => offer is UnitOffer { Unit.IsOnboardingUnit: false, Percentage: < 100 }));
+        0, Offers.ToList().FindIndex(static offer => offer is UnitOffer { Unit.IsOnboardingUnit: false, Percentage: < 100 }
+            || offer is CourseOffer { Status: StatusUI.Status.Play, IsDone: false }));
 
     private void ShowStates()
     {

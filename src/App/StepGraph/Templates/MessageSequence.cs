@@ -6,8 +6,15 @@ namespace Mirevo.StepGraph.Templates;
 /// <summary>Shows a text until the learner goes on. Back and Skip are there where they lead somewhere.</summary>
 public sealed class MessageSequence(string term, bool allowBack, float width) : Sequence
 {
+    public float PassesAfter { get; init; }
+
     protected override IEnumerator TimelineCR()
     {
+        if (PassesAfter > 0)
+        {
+            SystemUIManager.ShowNotification(Localisation.GetText($"{term}/text"), PassesAfter);
+            yield break;
+        }
         List<(string Term, Action Go)> ways = [("steps/continue", static () => { })];
         if (allowBack && NodeOwner?.Leads("enter") == true)
             ways.Insert(0, ("steps/back", Back));

@@ -9,10 +9,13 @@ public sealed class MessageTemplate : StepTemplate
     /// <summary>Off for a message that nothing worth seeing comes before.</summary>
     public bool AllowBack { get; set; } = true;
 
+    /// <summary>Seconds for which it stands at the edge while the unit goes on; 0 for a panel that waits for the learner.</summary>
+    public float PassesAfter { get; set; }
+
     /// <summary>Reference pixels.</summary>
     public float Width { get; set; } = 400;
 
     public override IEnumerable<string> Terms => [$"{Term}/text"];
 
-    public override void Build(SceneObject root) => root.Add(new MessageSequence(Term, AllowBack, Width));
+    public override void Build(SceneObject root) => root.Add(new MessageSequence(Term, AllowBack, Width) { PassesAfter = PassesAfter });
 }
