@@ -71,6 +71,8 @@ public sealed class JourneyTests : IDisposable
         app.Click("Play");
         app.See("Who you are");
         app.Click("Still or sparkling?");
+        app.See("What will you wear?");
+        app.Click("Wear this");
         app.See("Not on that one. It squeaks.");
     }
 
