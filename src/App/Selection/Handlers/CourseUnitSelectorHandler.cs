@@ -104,7 +104,7 @@ public sealed class CourseUnitSelectorHandler : SelectorHandler<CourseUnitSelect
     {
         string play = Localisation.GetText($"{SkipTerms}/playButton");
         string close = Localisation.GetText("CLOSE");
-        string[] buttons = isSkipped ? [play, close] : [Localisation.GetText("SKIP"), play, close];
+        string[] buttons = isSkipped ? [close, play] : [Localisation.GetText("SKIP"), close, play];
         string text = Localisation.GetText(isSkipped ? $"{SkipTerms}/descriptionWithoutSkip" : $"{SkipTerms}/description");
         var options = new PopupOptions(
             Panel.Items.First(item => item.Unit == unit).Title, text, buttons[0], buttons[1], buttons.ElementAtOrDefault(2) ?? "");
