@@ -14,7 +14,7 @@ internal static class MenuWarnings
     private const int SignOut = 0;
 
     /// <summary>Seconds.</summary>
-    private const float NoticeTime = 8;
+    private const float NoticeTime = 5;
 
     private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
 

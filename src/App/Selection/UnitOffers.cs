@@ -28,6 +28,7 @@ internal static class UnitOffers
         [
             .. units.Where(static unit => unit.Type == UnitType.Module)
                 .OrderByDescending(static unit => unit.IsOnboardingUnit) // Whoever wants to see it again finds it first.
+                .ThenByDescending(static unit => unit.SeriesID.Length > 0) // New learners begin where units build on each other.
                 .Select(static unit => new UnitOffer(unit)),
         ];
     }
