@@ -62,13 +62,18 @@ vec3 filmic(vec3 light)
     return clamp(light + 0.226 * (light - dot(light, Weights)), 0, 1);
 }
 
-// The part of the sun that arrives: four looks at the map, turned against its rows, make a soft edge.
+// The part of the sun that arrives: looks at the map, turned against its rows, make a soft edge.
 float sunlight()
 {
     const float Far = 0.0014, Near = 0.0005;
     vec3 at = Shaded - vec3(0, 0, 0.002);
+#ifdef Posed
+    // PERF: on people, two are enough.
+    return 0.5 * (texture(Shadows, at + vec3(Near, Far, 0)) + texture(Shadows, at - vec3(Near, Far, 0)));
+#else
     return 0.25 * (texture(Shadows, at + vec3(Far, Near, 0)) + texture(Shadows, at + vec3(-Near, Far, 0))
         + texture(Shadows, at + vec3(-Far, -Near, 0)) + texture(Shadows, at + vec3(Near, -Far, 0)));
+#endif
 }
 
 void main()
