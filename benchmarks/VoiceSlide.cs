@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using Mirevo.Core;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneBrowser.Prosody;
@@ -18,6 +20,7 @@ public sealed class VoiceSlide : Benchmark
     {
         var (time, scene) = (new ManualTime(), new VoiceSlideScene());
         using var host = new Host(new WindowOptions { Offscreen = true, Width = 1280, Height = 720 }, time);
+        AudioRecorder.Of(host.World).Replace(new FileMicrophone(host.World.Clock, MakeVoice()));
         scene.Build(host.World);
         scene.Steps[0].Run(); // The trackers run in any case, with or without a graph.
         var slide = ScriptTarget.Find("Visualiser")!;
@@ -44,4 +47,8 @@ public sealed class VoiceSlide : Benchmark
             return clock.Elapsed.TotalMilliseconds / Frames;
         }
     }
+
+    /// <summary>Never silent and never the same, so that every bar moves.</summary>
+    private static AudioClip MakeVoice() => new(
+        "voice", [.. Enumerable.Range(0, 60 * 16000).Select(static i => 0.4f * MathF.Sin(i * (0.06f + 0.04f * MathF.Sin(i / 9000f))))], channels: 1, rate: 16000);
 }

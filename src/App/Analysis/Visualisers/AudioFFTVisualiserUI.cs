@@ -18,6 +18,8 @@ public sealed class AudioFFTVisualiserUI : BoxComponent
     private float[] _output = [];
     private float[] _visible = [];
     private int _bottomBin;
+    private float _time;
+    private bool _rests;
 
     public int NumBars { get; init; } = 64;
 
@@ -50,7 +52,11 @@ public sealed class AudioFFTVisualiserUI : BoxComponent
 
     protected override void Update()
     {
-        float decay = World.Clock.Delta * (PeakDamping < 0 ? 1 : 1 - Math.Min(PeakDamping, 1));
+        _time += World.Clock.Delta;
+        if (_rests = !_rests)
+            return; // PERF: every second frame looks the same, and costs half.
+        float decay = _time * (PeakDamping < 0 ? 1 : 1 - Math.Min(PeakDamping, 1));
+        _time = 0;
         bool hears = IsListening && Analyse();
         bool isStill = !hears;
         for (int i = 0; i < _visible.Length; i++)
