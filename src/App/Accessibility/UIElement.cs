@@ -38,16 +38,16 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
     /// <summary>Title and description: what stands on a dialog before there is something to press, or beside a page's title.</summary>
     public static IReadOnlyList<string> OpeningOf(SceneObject panel)
     {
-        var texts = new List<Text>();
+        var words = new List<(Graphic Part, string Text)>();
         foreach (var part in panel.FindAllInChildren<Graphic>())
         {
-            if (part is Control && texts.Count > 0)
+            if (part is Control && words.Count > 0)
                 break;
-            if (part is Text { PlainValue.Length: > 0 } text && text.Object.FindInParents<Control>() is null)
-                texts.Add(text);
+            if (part.Object.FindInParents<Control>() is null && Read(part) is { Length: > 0 } text)
+                words.Add((part, text));
         }
-        return [.. texts.Where(text => panel.Find<DialogUI>() is not null || text.Object.Parent == texts[0].Object.Parent)
-            .Select(static text => text.PlainValue)];
+        bool isDialog = panel.Find<DialogUI>() is not null;
+        return [.. words.Where(one => isDialog || one.Part.Object.Parent == words[0].Part.Object.Parent).Select(static one => one.Text)];
     }
 
     /// <summary>A number for what a control is set to, which is another one after each change.</summary>
@@ -61,6 +61,17 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
     };
 
     private static string Say(string term) => Localisation.GetText(Terms + term);
+
+    /// <summary>Texts, and how full bars and rings are.</summary>
+    private static string Read(Graphic part) => part switch
+    {
+        Text text => text.PlainValue,
+        ProgressBar bar => ReadShare(bar.Share),
+        ProgressRing ring => ReadShare(ring.Share),
+        _ => "",
+    };
+
+    private static string ReadShare(float share) => $"{Say("value")} {(int)(100 * share)} {Say("percent")}";
 
     private static float PercentOf(Slider slider) => 100 * (slider.Value - slider.Least) / (slider.Most - slider.Least);
 

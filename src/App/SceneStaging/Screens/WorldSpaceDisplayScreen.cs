@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Engine;
 using Mirevo.Engine.UI.Animation;
 using Mirevo.SceneStaging.Screens.Layouts;
@@ -107,6 +108,7 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
         PopulateTexts(Slide, StateManagement.FillText(trigger.LocalisationID));
         Slide.Get<TVAnimationMaster>().StartAnimation(trigger.AnimationID);
         Holder.Object.ActiveSelf = true;
+        Announcements.PlaySlideAnnouncement();
     }
 
     /// <summary>Shows something ready-made, all over the screen.</summary>
