@@ -15,6 +15,10 @@ public sealed class FacesTests : IDisposable
     /// <summary>Metres from the eyes to the chin, and to the crown.</summary>
     private const float HalfAFace = 0.12f;
 
+    /// <summary>Of 576 lines: below the titles, and above the panel with answers.</summary>
+    private const float Highest = 88;
+    private const float Lowest = 280;
+
     private readonly TestApp _app = new();
     private readonly TestBackend _backend;
 
@@ -39,7 +43,7 @@ public sealed class FacesTests : IDisposable
     {
         var faces = ScenarioManager.Instance!.GetAllUnits().SelectMany(unit => Load(unit.ID)).SelectMany(Measure).ToList();
         Assert.True(faces.Count > 12, $"Only {faces.Count} faces were seen.");
-        var covered = faces.FindAll(static face => face.Top < 88 || face.Bottom > 280);
+        var covered = faces.FindAll(static face => face.Top < Highest || face.Bottom > Lowest);
         Assert.True(covered.Count == 0, string.Join('\n', covered));
     }
 
@@ -66,14 +70,14 @@ public sealed class FacesTests : IDisposable
             return []; // A questionnaire needs nobody.
         var faces = people.FindAll(IsInView);
         Assert.True(faces.Count > 0, $"{scene} shows nobody.");
-        // People lean to and fro: what counts is where a face is as they sit up.
+        // People lean to and fro: what counts is where a face is while they sit at ease.
         var moments = new List<List<(string Face, float Top, float Bottom)>>();
         for (int i = 0; i < 8; i++)
         {
             moments.Add(faces.ConvertAll(avatar => Measure(avatar, $"{scene}: {avatar.Object.Name}")));
             _app.Run(0.5);
         }
-        return [.. faces.Select((_, i) => moments.Select(moment => moment[i]).MinBy(static face => face.Bottom))];
+        return [.. faces.Select((_, i) => moments.Select(moment => moment[i]).MinBy(static face => Math.Max(Highest - face.Top, face.Bottom - Lowest)))];
     }
 
     private static bool IsInView(Avatar avatar)
