@@ -1,6 +1,7 @@
 using Mirevo.Analysis.Reports;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Popups;
@@ -31,7 +32,8 @@ public sealed class SubmissionPopupNode : StepNode
         bool isCoachMandatory = values.GetCurrentCustomisationValue("aiCoachSelfReflectionSubmissionMandatory", true);
         bool hasCoach = RoleplayConversationTracker.Current.GetAllConversations()
             .Exists(static talk => talk.ConversationMode == LLMConversationMode.AICoach);
-        _buttons = GetButtonIDs(hasCoach, isMandatory, isCoachMandatory);
+        bool isAlone = UserProfileManager.Instance is { UserSignedIn: false };
+        _buttons = isAlone ? GetButtonIDsAlone(hasCoach) : GetButtonIDs(hasCoach, isMandatory, isCoachMandatory);
         if (PopupPrefab is null)
         {
             MVLogger.Log("SubmissionPopupNode: Popup prefab not assigned!", LogClassification.Error);
@@ -39,7 +41,9 @@ public sealed class SubmissionPopupNode : StepNode
         }
         else if (InstantiatePrefabObj<GenericPopupSequence>(PopupPrefab) is { } popup)
         {
-            popup.LocalisationID = $"dialog/roleplay/submission/{(hasCoach ? "full" : "base")}/{Name(isMandatory)}_{Name(isCoachMandatory)}";
+            popup.LocalisationID = isAlone
+                ? "dialog/roleplay/submission/alone"
+                : $"dialog/roleplay/submission/{(hasCoach ? "full" : "base")}/{Name(isMandatory)}_{Name(isCoachMandatory)}";
             popup.ButtonIDs = _buttons;
         }
 
@@ -54,6 +58,10 @@ public sealed class SubmissionPopupNode : StepNode
             RoleplayConversationTracker.Current.Clear();
         base.OnExit(pressed < 0 ? preferredExitPort : _buttons[pressed]);
     }
+
+    /// <summary>Whoever is not signed in has no teacher to hand anything in to.</summary>
+    private static string[] GetButtonIDsAlone(bool hasCoach) =>
+        hasCoach ? [ReplayChat, ReplayCoach, ExitWithoutSubmission] : [ReplayChat, ExitWithoutSubmission];
 
     private static string[] GetButtonIDs(bool hasCoach, bool isMandatory, bool isCoachMandatory) =>
         (hasCoach, isMandatory, isCoachMandatory) switch

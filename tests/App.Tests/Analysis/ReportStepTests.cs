@@ -122,6 +122,7 @@ public sealed class ReportStepTests : IDisposable
             ["submissionMandatory"] = isMandatory,
             ["aiCoachSelfReflectionSubmissionMandatory"] = isCoachMandatory,
         });
+        UserProfileManager.Instance!.UserProfile.Type = UserProfile.UserType.Enrolled;
         _unit.Enter(new SubmissionPopupNode());
         _unit.App.WaitFor("May your teacher see this?");
         Wait();
@@ -130,6 +131,16 @@ public sealed class ReportStepTests : IDisposable
         spawned[0].Button.Clicked.Raise();
         _unit.App.RunUntil(() => CurrentStep == buttons.Split(' ')[0]);
         Assert.Equal(hasCoach, RoleplayConversationTracker.Current.GetAllConversations().Count > 0);
+    }
+
+    [Fact]
+    public void WhoHasNoTeacherIsOnlyAskedWhetherTheyTalkAgain()
+    {
+        _unit.Enter(new SubmissionPopupNode());
+        _unit.App.WaitFor("Once more?");
+        Wait();
+        var spawned = _unit.App.World.Scenes.FindAll<GPButtonSpawner>().Single().SpawnedButtons;
+        Assert.Equal(["replayChat", "exitWithoutSubmission"], spawned.Select(static button => button.ID));
     }
 
     [Fact]

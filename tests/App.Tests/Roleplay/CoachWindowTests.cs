@@ -31,6 +31,7 @@ public sealed class CoachWindowTests : IDisposable
         Type(app, "It was harder than I had thought, honestly.");
         app.See("Your turn");
         Type(app, "I wanted to explain myself, I suppose.");
+        UserProfileManager.Instance!.UserProfile.Type = UserProfile.UserType.Enrolled; // Others have nobody to hand it in to.
         Type(app, "I will say sorry and stop there.");
         Choose(app, "May your teacher see this?", "Hand in both");
         app.WaitFor("What would you like to practise?");
