@@ -6,6 +6,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneBrowser.Popups;
 using Mirevo.SceneBrowser.Sessions;
+using Mirevo.Sessions;
 using Mirevo.StepGraph;
 
 namespace Mirevo.SceneBrowser.Documents;
@@ -37,6 +38,8 @@ public sealed class DocumentsScene : ApplicationScene
 
     private static void Play(StepNode node)
     {
+        if (ScenarioManager.Instance?.CurrentScenario is null)
+            return;
         var graph = new MVNodeGraph("Documents");
         graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("slides", node), "enter");
         StepSequencer.Instance!.AbortCurrentSequence();
@@ -46,6 +49,8 @@ public sealed class DocumentsScene : ApplicationScene
     /// <summary>As the learner does it in their browser.</summary>
     private static async Task UploadAsync()
     {
+        if (ScenarioManager.Instance?.CurrentScenario is null)
+            return; // The unit still loads, and the services may not have begun.
         using var web = new HttpClient();
         var page = new Uri($"{Keys.MirevoRegionalEndpoint.Value}/documents/upload");
         string word = (await web.GetStringAsync(page)).Split("name=\"word\" value=\"")[1].Split('"')[0];

@@ -25,18 +25,25 @@ public sealed class PresentingScene : ApplicationScene
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("Present", Present),
-        new("Begin", static () => CommandsCentre.InvokeCommand(Command.RecordingStart)),
-        new("Next", static () => SlidesManager.Instance?.ChangePageIndex(1)),
-        new("Larger", static () => SlidesManager.Instance?.ChangeLaptopScreenSize()),
-        new("Finish", static () => CommandsCentre.InvokeCommand(Command.RecordingStop)),
-        new("In the unit", static () => CheckpointMenu.PlayFrom(ScenarioManager.Instance!.CurrentScenario!.FindCheckpoint("idea")!)),
-        new("Watch", static () => Play(new PlaybackNode { RecordingData = Talk })),
-        new("Watch all the same", static () => World.Current.Scenes.Find<PlaybackSequence>()?.NoVoiceRecordedPopup.ButtonClicked(1)),
+        new("Present", OnceItPlays(Present)),
+        new("Begin", OnceItPlays(static () => CommandsCentre.InvokeCommand(Command.RecordingStart))),
+        new("Next", OnceItPlays(static () => SlidesManager.Instance?.ChangePageIndex(1))),
+        new("Larger", OnceItPlays(static () => SlidesManager.Instance?.ChangeLaptopScreenSize())),
+        new("Finish", OnceItPlays(static () => CommandsCentre.InvokeCommand(Command.RecordingStop))),
+        new("In the unit", OnceItPlays(static () => CheckpointMenu.PlayFrom(ScenarioManager.Instance!.CurrentScenario!.FindCheckpoint("idea")!))),
+        new("Watch", OnceItPlays(static () => Play(new PlaybackNode { RecordingData = Talk }))),
+        new("Watch all the same", OnceItPlays(static () => World.Current.Scenes.Find<PlaybackSequence>()?.NoVoiceRecordedPopup.ButtonClicked(1))),
     ];
 
     private static RecordingData Talk =>
         (RecordingData)World.Current.Services.Get<ContentPacks>().Assets.Records.Get(_talk, typeof(RecordingData));
+
+    /// <summary>The unit takes a moment to load.</summary>
+    private static Action OnceItPlays(Action step) => () =>
+    {
+        if (ScenarioManager.Instance?.CurrentScenario is not null)
+            step();
+    };
 
     protected override void BuildParts(World world)
     {
