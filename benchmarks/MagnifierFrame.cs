@@ -1,4 +1,3 @@
-using System.Numerics;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;

@@ -1,7 +1,6 @@
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Input;
-using Mirevo.UI;
 
 namespace Mirevo.Accessibility;
 

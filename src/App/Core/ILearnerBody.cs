@@ -1,5 +1,3 @@
-using Mirevo.Engine;
-
 namespace Mirevo.Core;
 
 /// <summary>The body and the hands that the learner has in the scene, as far as pauses concern them.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using Mirevo.Core.Errors;
 using Mirevo.SceneStaging.Slides;
-using Mirevo.Sessions;
 
 namespace Mirevo.Documents;
 

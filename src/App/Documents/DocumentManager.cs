@@ -1,6 +1,5 @@
 using Mirevo.Backend.Client;
 using Mirevo.Backend.Endpoints;
-using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Sessions.Profiles;
 

@@ -1,4 +1,3 @@
-using Mirevo.Core.Commands;
 using Mirevo.Engine.Timing;
 using Mirevo.Voice.Sounds;
 

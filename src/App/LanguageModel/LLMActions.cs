@@ -2,7 +2,6 @@ using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Scripts;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
 
 namespace Mirevo.LanguageModel;

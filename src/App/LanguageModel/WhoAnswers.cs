@@ -1,5 +1,4 @@
 using Mirevo.Backend;
-using Mirevo.UI;
 
 namespace Mirevo.LanguageModel;
 

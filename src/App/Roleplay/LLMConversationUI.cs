@@ -5,7 +5,6 @@ using Mirevo.LanguageModel;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
 using Mirevo.UI;
-using Mirevo.Voice.Recording;
 
 namespace Mirevo.Roleplay;
 

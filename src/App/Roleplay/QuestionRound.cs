@@ -1,8 +1,6 @@
 using System.Collections;
 using Mirevo.Avatars.Audience;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
-using Mirevo.People;
 
 namespace Mirevo.Roleplay;
 

@@ -1,6 +1,4 @@
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 

@@ -2,8 +2,6 @@ using Mirevo.Accessibility;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Menus.Hub;
 using Mirevo.People;
-using Mirevo.Sessions;
-using Mirevo.Sessions.Profiles;
 using static Mirevo.Menus.Hub.ApplicationUI;
 
 namespace Mirevo.App.Tests.Accessibility;

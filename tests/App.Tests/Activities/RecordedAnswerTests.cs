@@ -83,7 +83,11 @@ public sealed class RecordedAnswerTests : IDisposable
         {
             _stage.Play(new PlaybackNode
             {
-                RecordingData = task, OverrideTakeID = true, TakeID = id, MultiTakePlayback = true, ReturnToRecordedBodyAfterPlayback = false,
+                RecordingData = task,
+                OverrideTakeID = true,
+                TakeID = id,
+                MultiTakePlayback = true,
+                ReturnToRecordedBodyAfterPlayback = false,
             });
             Assert.Equal((Grace, 0), (Stage.Rig.CurrentPoVAvatar, ScreenFade.Active!.Amount));
         }
@@ -92,7 +96,11 @@ public sealed class RecordedAnswerTests : IDisposable
 
         var other = new PlaybackNode
         {
-            RecordingData = task, OverrideTakeID = true, TakeID = "one", PlaybackType = PlaybackSequence.PlaybackType.FromOtherAvatar, OtherAvatar = "Grace",
+            RecordingData = task,
+            OverrideTakeID = true,
+            TakeID = "one",
+            PlaybackType = PlaybackSequence.PlaybackType.FromOtherAvatar,
+            OtherAvatar = "Grace",
         };
         Stage.Begin(other);
         _stage.App.RunUntil(static () => Grace.VoiceSource!.IsPlaying);

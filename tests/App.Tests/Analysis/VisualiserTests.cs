@@ -57,7 +57,8 @@ public sealed class VisualiserTests : IDisposable
         Begin(0);
         var config = new AnalysisUIConfig
         {
-            ID = "talk", AnalysisPanels = [.. Enumerable.Range(0, cards).Select(static i => new AnalysisPanel { ID = $"{i}", Type = AnalysisPanelType.WordCount })],
+            ID = "talk",
+            AnalysisPanels = [.. Enumerable.Range(0, cards).Select(static i => new AnalysisPanel { ID = $"{i}", Type = AnalysisPanelType.WordCount })],
         };
         var home = _screen.Box().AddChild<GenericAdvancedAnalysisUI>().Fill();
         home.Fill(new AnalysisData { Identifiable = config }, config);

@@ -10,7 +10,6 @@ using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Steps;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
-using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Avatars;
 

@@ -5,7 +5,6 @@ using Mirevo.Avatars.Clothes;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
-using Mirevo.People;
 using Mirevo.Sessions.Packs;
 
 namespace Mirevo.App.Tests.Avatars;

@@ -3,7 +3,6 @@ using Mirevo.Dialogs.Conversations;
 using Mirevo.Dialogs.Conversations.Addons;
 using Mirevo.Engine.UI.Animation;
 using Mirevo.SceneStaging.Screens;
-using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Dialogs;
 

@@ -7,7 +7,6 @@ using Mirevo.SceneStaging.Screens;
 using Mirevo.SceneStaging.Slides;
 using Mirevo.StepGraph;
 using Mirevo.UI.Documents;
-using SkiaSharp;
 
 namespace Mirevo.App.Tests.Documents;
 

@@ -6,7 +6,6 @@ using Mirevo.Documents;
 using Mirevo.Engine;
 using Mirevo.LocalServices;
 using Mirevo.SceneStaging.Slides;
-using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Documents;

@@ -5,7 +5,6 @@ using Mirevo.Journal;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions.Scripts;
-using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.UI.Lists;
@@ -119,7 +118,10 @@ public sealed class JournalTests : IDisposable
             {
                 Prefab = new OpenJournalTutorialTemplate
                 {
-                    Script = script, Step1ScriptSection = "request", Step1ReminderScriptSection = "reminder", Step2ScriptSection = "reason",
+                    Script = script,
+                    Step1ScriptSection = "request",
+                    Step1ReminderScriptSection = "reminder",
+                    Step2ScriptSection = "reason",
                 },
             },
             new StepGraph.WaitingStep()));

@@ -5,7 +5,6 @@ using Mirevo.Engine.Input;
 using Mirevo.Menus;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Rig;
-using Mirevo.Sessions.Profiles;
 using Mirevo.UI;
 using SDL;
 using static Mirevo.Menus.Hub.ApplicationUI;

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Menus.Hub;
 
 namespace Mirevo.App.Tests.Menus;

@@ -1,4 +1,3 @@
-using Mirevo.App.Tests.Sessions;
 using Mirevo.Journal;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Rig;

@@ -1,7 +1,6 @@
 using Mirevo.Analysis.Reports;
 using Mirevo.LanguageModel;
 using Mirevo.LanguageModel.Coaching;
-using Mirevo.Roleplay.Coaching;
 
 namespace Mirevo.App.Tests.Roleplay;
 

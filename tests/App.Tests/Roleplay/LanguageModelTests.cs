@@ -1,10 +1,7 @@
 using Mirevo.Analysis.Local;
 using Mirevo.App.Tests.Backend;
 using Mirevo.Backend.Endpoints;
-using Mirevo.Engine.Packs.Assets;
 using Mirevo.LanguageModel;
-using Mirevo.Roleplay;
-using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.Roleplay;
 

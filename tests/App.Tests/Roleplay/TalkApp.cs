@@ -1,6 +1,5 @@
 using Mirevo.Analysis.Reports;
 using Mirevo.App.Tests.Sessions;
-using Mirevo.Core.Errors;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
@@ -68,11 +67,11 @@ internal sealed class TalkApp : IDisposable
                     ["before", "exit", "talk", "enter"],
                     ["talk", "exit", "exit", "enter"],
                     {{kind switch
-                    {
-                        "LLMConversationNode" => """["talk", "restart", "restart", "enter"],""",
-                        "AICoachSelectionNode" => """["talk", "activitySkipped", "restart", "enter"],""",
-                        _ => "",
-                    }}}
+        {
+            "LLMConversationNode" => """["talk", "restart", "restart", "enter"],""",
+            "AICoachSelectionNode" => """["talk", "activitySkipped", "restart", "enter"],""",
+            _ => "",
+        }}}
                     ["exit", "exit", "over", "enter"],
                     ["restart", "exit", "over", "enter"]
                 ]

@@ -1,4 +1,3 @@
-using Mirevo.Backend;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;

@@ -1,4 +1,3 @@
-using Mirevo.UI;
 using Mirevo.UI.Typing;
 
 namespace Mirevo.App.Tests.UI;

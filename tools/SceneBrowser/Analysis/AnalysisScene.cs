@@ -3,9 +3,7 @@ using Mirevo.Analysis.Panels;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
-using Mirevo.Engine.Timing;
 using Mirevo.UI;
-using Mirevo.UI.Lists;
 
 namespace Mirevo.SceneBrowser.Analysis;
 

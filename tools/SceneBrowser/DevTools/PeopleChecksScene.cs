@@ -2,7 +2,6 @@ using Mirevo.Core.Screenshots;
 using Mirevo.DevTools.People;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
 using Mirevo.SceneBrowser.People;
 using Mirevo.SceneStaging.Props;
 

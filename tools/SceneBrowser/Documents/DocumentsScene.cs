@@ -1,4 +1,3 @@
-using Mirevo.Core;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Documents;

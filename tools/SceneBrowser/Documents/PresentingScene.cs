@@ -2,7 +2,6 @@ using Mirevo.Activities.Answers;
 using Mirevo.Core.Commands;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
-using Mirevo.Engine.Packs.Assets;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneBrowser.Sessions;
 using Mirevo.SceneStaging.Slides;

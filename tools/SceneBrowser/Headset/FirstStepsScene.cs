@@ -1,4 +1,3 @@
-using Mirevo.Avatars;
 using Mirevo.Controls;
 using Mirevo.Core;
 using Mirevo.Core.Settings;

@@ -1,4 +1,3 @@
-using Mirevo.Avatars;
 using Mirevo.Avatars.Hands;
 using Mirevo.Avatars.Motion.Clips;
 using Mirevo.Controls;
@@ -6,8 +5,6 @@ using Mirevo.Core;
 using Mirevo.Core.Settings;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Drawing.Models;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
 using Mirevo.Engine.Physics;

@@ -1,4 +1,3 @@
-using Mirevo.Core;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Journal;

@@ -3,7 +3,6 @@ using Mirevo.Controls;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.SceneBrowser.People;
-using Mirevo.SceneStaging.Rig;
 using Mirevo.UI;
 using Mirevo.Voice.Sounds;
 

@@ -1,5 +1,4 @@
 using Mirevo.Dialogs.Speaking;
-using Mirevo.Engine;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.StepGraph.Shortcuts;

@@ -1,7 +1,6 @@
 using Mirevo.Core;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
 using Mirevo.SceneBrowser.People;
 using Mirevo.SceneStaging.Mirrors;
 

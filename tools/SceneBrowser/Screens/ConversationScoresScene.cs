@@ -44,7 +44,8 @@ public sealed class ConversationScoresScene : ApplicationScene
         steps.Add<Box>().Fill();
         _steps = steps.Add<StepSequencer>();
         var texts = new TermSource(Name);
-        texts.Add("en", from question in Questions() from i in Enumerable.Range(0, _answers.Length)
+        texts.Add("en", from question in Questions()
+                        from i in Enumerable.Range(0, _answers.Length)
                         select KeyValuePair.Create($"{Name}/{question}/option{i + 1}", _answers[i]));
         Localisation.LoadLocalisationFromScenario(texts);
     }

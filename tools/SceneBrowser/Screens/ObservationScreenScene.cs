@@ -1,6 +1,5 @@
 using Mirevo.Activities.Observing;
 using Mirevo.Activities.Observing.Screens;
-using Mirevo.Core;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Dialogs;

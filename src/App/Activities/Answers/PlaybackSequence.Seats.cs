@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Avatars;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Cameras;

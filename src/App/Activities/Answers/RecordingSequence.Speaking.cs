@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Analysis.Local;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;

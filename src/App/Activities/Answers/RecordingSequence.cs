@@ -5,8 +5,6 @@ using Mirevo.Analysis.Reports;
 using Mirevo.Avatars;
 using Mirevo.Core.Commands;
 using Mirevo.Engine;
-using Mirevo.Engine.Audio;
-using Mirevo.Engine.Packs;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions;

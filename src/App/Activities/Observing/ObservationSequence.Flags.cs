@@ -1,6 +1,5 @@
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
-using Mirevo.Engine.Timing;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Activities.Observing;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Controls;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Scripts;

@@ -1,5 +1,4 @@
 using Mirevo.Analysis.Local;
-using Mirevo.Engine;
 
 namespace Mirevo.Analysis.Panels;
 

@@ -1,7 +1,6 @@
 using Mirevo.Analysis.Takes;
 using Mirevo.Avatars;
 using Mirevo.Backend.Client;
-using Mirevo.Backend.Endpoints;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;

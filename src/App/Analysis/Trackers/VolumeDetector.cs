@@ -1,4 +1,3 @@
-using Mirevo.Analysis.Takes;
 using Mirevo.Engine.Audio;
 using Mirevo.Voice.Recording;
 using Numbers = Mirevo.Core.Numbers.Math;

@@ -1,5 +1,4 @@
 using Mirevo.Engine.Animation;
-using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.People;
 using Mirevo.Sessions.Packs;

@@ -1,7 +1,6 @@
 using Mirevo.Controls;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Physics;
-using Mirevo.Engine.Timing;
 
 namespace Mirevo.Avatars.Hands;
 

@@ -3,7 +3,6 @@ using System.Globalization;
 using Mirevo.Avatars;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Watching;
-using Mirevo.Engine.Timing;
 using Mirevo.People;
 using Mirevo.People.Moves;
 using Mirevo.Sessions.Scripts;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Engine.Timing;
-using Mirevo.UI;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Dialogs.Phone;

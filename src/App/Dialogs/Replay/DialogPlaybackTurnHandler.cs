@@ -3,9 +3,7 @@ using Mirevo.Avatars;
 using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Recording;
 using Mirevo.Dialogs.Speaking;
-using Mirevo.Engine;
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions.Scripts;
 

@@ -1,5 +1,3 @@
-using Mirevo.Engine.Scenes;
-
 namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Makes copies of something as soon as it is there itself.</summary>

@@ -1,5 +1,4 @@
 using Mirevo.Accessibility;
-using Mirevo.Controls;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;

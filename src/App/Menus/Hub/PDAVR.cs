@@ -2,7 +2,6 @@ using Mirevo.Controls;
 using Mirevo.Core.Commands;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Timing;
 using Mirevo.Journal;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions;

@@ -3,7 +3,6 @@ using Mirevo.Controls;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Rig;
-using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
 using Mirevo.Voice.Sounds;

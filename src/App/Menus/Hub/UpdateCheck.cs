@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine.Timing;
 using Mirevo.Selection;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Packs;

@@ -1,7 +1,6 @@
 using Mirevo.Core.Commands;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions;
-using Mirevo.UI;
 
 namespace Mirevo.Roleplay.Chats;
 

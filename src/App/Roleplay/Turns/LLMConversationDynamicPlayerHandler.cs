@@ -1,9 +1,7 @@
 using System.Collections;
 using Mirevo.Avatars;
-using Mirevo.Engine;
 using Mirevo.LanguageModel;
 using Mirevo.People;
-using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 using Mirevo.Voice.Synthesis;

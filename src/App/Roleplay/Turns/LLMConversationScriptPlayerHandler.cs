@@ -1,7 +1,6 @@
 using System.Collections;
 using Mirevo.Engine.Timing;
 using Mirevo.LanguageModel;
-using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;

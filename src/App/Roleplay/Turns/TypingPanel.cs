@@ -1,4 +1,3 @@
-using System.Collections;
 using Mirevo.Engine.UI.Typography;
 using Mirevo.UI;
 using Mirevo.UI.Typing;

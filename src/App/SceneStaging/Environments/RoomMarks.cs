@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Mirevo.Avatars;
-using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.SceneStaging.Cameras;

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 
 namespace Mirevo.SceneStaging.Mirrors;

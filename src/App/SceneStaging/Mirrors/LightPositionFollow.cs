@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.SceneStaging.Rig;
 
 namespace Mirevo.SceneStaging.Mirrors;

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneStaging.Mirrors;

@@ -1,6 +1,5 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
 
 namespace Mirevo.SceneStaging.Mirrors;
 

@@ -1,7 +1,4 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.Scenes;
-using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Triggers;
 
 namespace Mirevo.SceneStaging.Mirrors;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneStaging.Props;

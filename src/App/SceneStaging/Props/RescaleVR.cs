@@ -1,5 +1,3 @@
-using Mirevo.Engine;
-
 namespace Mirevo.SceneStaging.Props;
 
 /// <summary>Fits a body to the learner's arms and shoulders. Measures are in centimetres.</summary>

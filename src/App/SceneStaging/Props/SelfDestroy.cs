@@ -1,5 +1,3 @@
-using Mirevo.Engine;
-
 namespace Mirevo.SceneStaging.Props;
 
 /// <summary>For events that take away what they belong to.</summary>

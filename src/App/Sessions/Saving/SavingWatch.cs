@@ -1,4 +1,3 @@
-using Mirevo.Core.Settings;
 using Mirevo.Engine;
 using Mirevo.UI;
 

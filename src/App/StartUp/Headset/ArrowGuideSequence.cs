@@ -3,7 +3,6 @@ using Mirevo.Core.Following;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Gaze;
-using Mirevo.UI;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.StartUp.Headset;

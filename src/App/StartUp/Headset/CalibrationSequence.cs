@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using Mirevo.Controls;
 using Mirevo.Engine.Timing;
-using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Profiles;
 using Mirevo.UI;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Avatars;
-using Mirevo.Core.Texts;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;

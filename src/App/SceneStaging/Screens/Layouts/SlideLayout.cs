@@ -1,4 +1,3 @@
-using Mirevo.Engine.Timing;
 using Mirevo.StepGraph.Files;
 
 namespace Mirevo.SceneStaging.Screens.Layouts;
