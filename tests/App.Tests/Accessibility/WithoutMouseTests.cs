@@ -20,7 +20,7 @@ public sealed class WithoutMouseTests : IDisposable
     {
         using var app = new WindowApp(_folder, "without mouse");
         Keys.SkipOnboarding.Set(true);
-        foreach (string answer in new[] { "Go on without", "I agree", "Continue" })
+        foreach (string answer in new[] { "Go on without", "I agree" })
         {
             app.WaitFor(answer);
             app.Press(Key.Enter); // The main button, without looking for it.

@@ -41,7 +41,6 @@ public sealed class CoachWindowTests : IDisposable
     {
         Choose(app, "May we hear you?", "Go on without");
         Choose(app, "Before you begin", "I agree");
-        Choose(app, "What would you like to practise?", "Continue");
         Choose(app, "Simulators", "Simulators");
         Choose(app, "A difficult talk", "Play");
         Choose(app, "For everybody", "For everybody");
