@@ -57,8 +57,8 @@ public sealed class LargeUnitItem : BoxComponent
         _status = _progress.Line.AddChild<StatusUI>();
         _gauge = _progress.Line.AddChild<GaugeUI>();
         _ready = _progress.Line.AddLabel("check_circle", Localisation.GetText("unit/ready"), Palette.Accent);
-        var buttons = texts.AddRow(Space.Tiny);
-        buttons.Padding = new Edges(0, Space.Small, 0, 0);
+        var buttons = texts.AddChild<Flow>(); // Long words put the second below the first.
+        (buttons.Spacing, buttons.Padding) = (Space.Tiny, new Edges(0, Space.Small, 0, 0));
         _start = buttons.AddButton("", Started.Raise, _startStyle, "play_arrow");
         _startIcon = _start.Object.FindInChildren<Icon>(inactive: true)!;
         _restart = buttons.AddButton(Localisation.GetText("unit/restart"), Restarted.Raise, icon: "replay");
