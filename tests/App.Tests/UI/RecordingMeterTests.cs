@@ -44,11 +44,14 @@ public sealed class RecordingMeterTests : IDisposable
     [InlineData("privacy", "Your settings do not allow us to listen.", false)]
     [InlineData("typing", "You have chosen to answer without speaking.", false)]
     [InlineData("internet", "There is no internet connection.", false)]
+    [InlineData("language", "So far we understand your language only in writing here.", false)]
     [InlineData("service", "We cannot understand you at the moment.", true)]
     public void ItSaysWhyNobodyIsHeardAndWhatCanBeDone(string missing, string reason, bool canRetry)
     {
+        if (missing == "language")
+            Keys.LanguageCode.Set("fr");
         if (missing == "service")
-            Keys.LanguageCode.Set("fr"); // Which nobody understands here.
+            _speech.Backend.Dispose();
         _speech.Listen();
         Keys.VoiceRecognitionAllowed.Set(missing != "privacy");
         Keys.VoiceAlternativeInput.Set(missing == "typing");

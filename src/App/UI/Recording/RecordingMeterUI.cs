@@ -117,6 +117,7 @@ public sealed class RecordingMeterUI : BoxComponent
         {
             { HasServiceFailed: false, State: SpeechRecognitionManager.ListeningState.Listening } => null,
             { HasServiceFailed: false, State: not SpeechRecognitionManager.ListeningState.Error } when !IsTiming => NotYet,
+            { IsLanguageUnknown: true } => "voiceErrorLanguage",
             _ => Unknown,
         };
     }

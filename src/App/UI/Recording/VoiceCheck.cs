@@ -44,7 +44,7 @@ public sealed class VoiceCheck
         if (SpeechRecognitionManager.Instance is not { } speech)
             return "voiceErrorUnknown";
         await speech.InitAsync();
-        return speech.HasServiceFailed ? "voiceErrorUnknown" : null;
+        return speech.IsLanguageUnknown ? "voiceErrorLanguage" : speech.HasServiceFailed ? "voiceErrorUnknown" : null;
     }
 
     private static IEnumerator ExplainCR(string problem) => SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Net;
 using System.Net.WebSockets;
 using System.Text;
 using Mirevo.Engine;
@@ -40,6 +41,7 @@ public sealed class AzureSpeechWebSocketNative : IAzureSpeechWebSocket
             _end?.Dispose();
             _end = new CancellationTokenSource();
             _webSocket = new ClientWebSocket();
+            _webSocket.Options.CollectHttpResponseDetails = true;
             _webSocket.Options.SetRequestHeader("Authorization", $"Bearer {accessToken}");
             using var way = new HttpMessageInvoker(WebAccess.MakeHandler());
             await _webSocket.ConnectAsync(address, way, _end.Token);
@@ -49,6 +51,8 @@ public sealed class AzureSpeechWebSocketNative : IAzureSpeechWebSocket
         catch (Exception error)
         {
             OnError?.Invoke($"Connection failed: {error.Message}");
+            if (_webSocket?.HttpStatusCode == HttpStatusCode.BadRequest)
+                throw new NotSupportedException($"The speech service does not understand \"{language}\".", error);
             throw;
         }
     }

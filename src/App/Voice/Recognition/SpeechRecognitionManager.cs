@@ -22,6 +22,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private SpeechConnection? _connection;
     private Task? _connecting;
     private string? _languageOfFailure;
+    private Exception? _failure;
 
     /// <summary>Somebody started it, and nobody stopped it since.</summary>
     private bool _isWanted;
@@ -59,6 +60,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     /// <summary>The service cannot be reached, does not know the language, or failed; <see cref="Retry"/> tries again.</summary>
     public bool HasServiceFailed { get; private set; }
+
+    /// <summary>It failed because it does not know the learner's language, so that trying again is no use.</summary>
+    public bool IsLanguageUnknown => HasServiceFailed && _failure is NotSupportedException;
 
     /// <summary>How many wait for phrases.</summary>
     public int ListenersCount => PhraseProcessedEvent?.GetInvocationList().Length ?? 0;
@@ -277,7 +281,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         catch (Exception error)
         {
             if (attempt == _attempt)
-                Fail($"Init failed: {error.Message}");
+                Fail($"Init failed: {error.Message}", error);
         }
         finally
         {
@@ -307,8 +311,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
             OnFinalResultReceived?.Invoke(result);
     }
 
-    private void Fail(string message)
+    private void Fail(string message, Exception? error = null)
     {
+        _failure = error;
         if (!HasServiceFailed)
             MVLogger.Log($"[SpeechRecognitionManager] {message}", LogClassification.Error);
         _languageOfFailure = AppSettings.CurrentLanguageCode;
