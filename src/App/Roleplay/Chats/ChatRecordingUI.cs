@@ -25,6 +25,7 @@ public sealed class ChatRecordingUI(string terms) : BoxComponent
         _strip.Object.ActiveSelf = state != ChatState.Typing;
         if (state == ChatState.Typing)
             return;
+        _record.Object.ActiveSelf = !Keys.VoiceAlternativeInput.Value; // Who types finds the field open.
         _record.IsInteractable = state is ChatState.Record or ChatState.Recording;
         _finish.IsInteractable = state is not (ChatState.Default or ChatState.Finishing);
         _report.IsInteractable = state == ChatState.Record;
