@@ -58,7 +58,9 @@ public abstract class LLMPanelUI : AnalysisPanelUI
     protected override string Summarise()
     {
         string text = Criteria.ResultString;
-        return TextUtils.AsLiteral(text.Length <= MostLettersOnCard ? text : $"{text[..text.LastIndexOf(' ', MostLettersOnCard)]}…");
+        if (text.Length > MostLettersOnCard)
+            text = $"{text[..text.LastIndexOf(' ', MostLettersOnCard)].TrimEnd('.', ',', ';', ':', '\u00A0')}…";
+        return TextUtils.AsLiteral(text);
     }
 
     protected override void OnClose()
