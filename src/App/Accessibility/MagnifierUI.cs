@@ -54,7 +54,7 @@ public sealed class MagnifierUI : BoxComponent, IHideable
     private void UpdateZoom()
     {
         float zoom = Magnifier.CurrentZoom;
-        _currentZoom.Value = $"{100 * zoom:0}%";
+        _currentZoom.Value = Localisation.WritePercent(MathF.Round(100 * zoom));
         (_zoomOut.IsInteractable, _zoomIn.IsInteractable) = (zoom > Magnifier.MinMagnifierZoom, zoom < Magnifier.MaxMagnifierZoom);
     }
 }

@@ -27,6 +27,16 @@ public sealed class LocalisationTests : IDisposable
         Assert.Equal(expected, Localisation.GetText("/unit/hello"));
     }
 
+    [Theory]
+    [InlineData("en", "66.7%")]
+    [InlineData("de", "66,7\u00A0%")]
+    [InlineData("fr", "66,7\u00A0%")]
+    public void NumbersAreWrittenAsInTheLanguage(string language, string expected)
+    {
+        Localisation.SetLanguage(language);
+        Assert.Equal(expected, Localisation.WritePercent(66.7f));
+    }
+
     [Fact]
     public void AUnitSpeaksTheLearnersLanguageAlsoWhenNobodyChoseOne()
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Mirevo.Controls;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
@@ -94,7 +93,7 @@ public sealed class ReviewSequence : Sequence
         if (ratings.Length == 0)
             return "";
         float average = (float)ratings.Average();
-        string number = average.ToString("0.0", CultureInfo.GetCultureInfo(Localisation.Language));
+        string number = average.ToString("0.0", Localisation.Culture);
         return $"{Localisation.GetText("review/average")} {number}: {Localisation.GetText($"review/grade{ScoreToGrade(average)}")}";
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Mirevo.Analysis.Local;
 
 namespace Mirevo.Analysis.Panels;
@@ -20,11 +19,11 @@ public abstract class MetricPanelUI : AnalysisPanelUI
     protected virtual string ShortScore => Score;
 
     /// <summary>A share of 1, in percent.</summary>
-    protected string Percentage => $"{Round(Criteria.ResultValue * 100)}%";
+    protected string Percentage => Localisation.WritePercent(MathF.Round(Criteria.ResultValue * 100));
 
-    protected static string Round(float value) => MathF.Round(value).ToString(CultureInfo.CurrentCulture);
+    protected static string Round(float value) => MathF.Round(value).ToString(Localisation.Culture);
 
-    protected static string Write(float value) => value.ToString("G7", CultureInfo.CurrentCulture);
+    protected static string Write(float value) => value.ToString("G7", Localisation.Culture);
 
     protected override ScoreCriteria? FindCriteria() => Config.GetScoreCriteriaByType(Type);
 

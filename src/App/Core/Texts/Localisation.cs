@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirevo.Engine;
 
 namespace Mirevo.Core.Texts;
@@ -15,6 +16,9 @@ public static class Localisation
     }
 
     public static string Language => Book.Language;
+
+    /// <summary>How numbers and dates are written in that language.</summary>
+    public static CultureInfo Culture => CultureInfo.GetCultureInfo(Language);
 
     private static TermBook Book => World.Current.Services.Get<TermBook>();
 
@@ -38,6 +42,10 @@ public static class Localisation
             : GetRawText(term));
 
     public static string ApplyRichTextTags(string text) => RichTextTags.Apply(text);
+
+    /// <summary>Such as "66.7%", or "66,7 %" in German.</summary>
+    public static string WritePercent(float percent) =>
+        $"{percent.ToString(Culture)}{(Culture.TwoLetterISOLanguageName == "en" ? "" : "\u00A0")}%";
 
     public static void SetLanguage(string languageCode) => Book.Language = languageCode;
 

@@ -7,7 +7,7 @@ public sealed class CaptionsFontSizeController : BoxComponent
     {
         var stepper = Object.Add<Stepper>();
         (stepper.Most, stepper.Least, stepper.Step) = (200, 100, 25);
-        stepper.Format = static percent => $"{percent}%";
+        stepper.Format = Localisation.WritePercent;
         stepper.SetTerms("icons/less", "icons/more");
         stepper.SetQuietly((int)Keys.CaptionsFontSizeMultiplier.Value);
         stepper.Changed.Add(static percent =>

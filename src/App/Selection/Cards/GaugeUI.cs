@@ -10,7 +10,7 @@ public sealed class GaugeUI : BoxComponent
     public void UpdateGauge(int percent)
     {
         _ring.Share = percent / 100f;
-        _text.Value = $"{percent}%";
+        _text.Value = Localisation.WritePercent(percent);
     }
 
     protected override void Build()
@@ -19,7 +19,7 @@ public sealed class GaugeUI : BoxComponent
         this.AddIcon("download", Metrics.IconSmall + 2, Palette.TextSoft);
         _ring = this.AddChild<ProgressRing>().Sized(Metrics.IconSmall + 2, Metrics.IconSmall + 2);
         // As wide as it gets, so that nothing beside it moves.
-        _text = this.AddText("", TypeStyle.LabelSmall).Sized(width: 40);
+        _text = this.AddText("", TypeStyle.LabelSmall).Sized(width: 44);
         _text.Align = Align.End;
     }
 }

@@ -39,6 +39,6 @@ public static class SmallUnitItem
         if (percentage >= 100)
             progress.Line.AddIcon("check_circle", Metrics.IconSmall + 2, Palette.Positive);
         else
-            progress.Line.AddText($"{percentage:0}%", TypeStyle.LabelSmall);
+            progress.Line.AddText(Localisation.WritePercent(MathF.Round(percentage)), TypeStyle.LabelSmall);
     }
 }

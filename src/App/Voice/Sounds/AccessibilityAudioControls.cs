@@ -18,7 +18,7 @@ public sealed class AccessibilityAudioControls : BoxComponent
     protected override void Build()
     {
         _stepper = Object.Add<Stepper>();
-        (_stepper.Most, _stepper.Step, _stepper.Format) = (100, 25, static percent => $"{percent}%");
+        (_stepper.Most, _stepper.Step, _stepper.Format) = (100, 25, Localisation.WritePercent);
         _stepper.SetTerms("icons/less", "icons/more");
         _stepper.Changed.Add(UpdateVolumeValue);
     }

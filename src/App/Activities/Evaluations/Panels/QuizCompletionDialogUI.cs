@@ -1,4 +1,3 @@
-using System.Globalization;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Activities.Evaluations.Panels;
@@ -23,7 +22,7 @@ public sealed class QuizCompletionDialogUI : EvaluationDialog<QuizCompletionData
         PopulateHeader(Data with { Title = Localisation.GetText($"{Terms}/title") });
         _score = Data.Results.CalculateResults();
         bool hasPassed = _score >= Data.PassPercentage;
-        _finalScore.Value = $"{_score.ToString(CultureInfo.GetCultureInfo(Localisation.Language))}%";
+        _finalScore.Value = Localisation.WritePercent(_score);
         _finalScore.Colour = hasPassed ? Palette.Positive : Palette.Warning;
         _finalMessage.Value = hasPassed ? Data.PassedMessage : Data.FailedMessage;
         _finalMessage.Object.ActiveSelf = _finalMessage.Value.Length > 0;
