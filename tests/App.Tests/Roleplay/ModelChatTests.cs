@@ -1,8 +1,13 @@
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Panels;
 using Mirevo.App.Tests.Backend;
+using Mirevo.App.Tests.StepGraph;
 using Mirevo.Engine.Hosting;
 using Mirevo.LanguageModel;
+using Mirevo.LanguageModel.Steps;
+using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
+using Mirevo.Voice.Synthesis;
 using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.Roleplay;
@@ -38,6 +43,35 @@ public sealed class ModelChatTests : IDisposable
             (words, "7", tone, intensity),
             (Session.GetState("chat_reply"), Session.GetState("chatId"), Session.GetState(StateVars.ROLEPLAY_VOICE_EMOTION_STATE),
                 Session.GetState(StateVars.ROLEPLAY_VOICE_EMOTION_INTENSITY_STATE)));
+    }
+
+    /// <summary>The speech service fails for the first one, which can only be read.</summary>
+    [Fact]
+    public void EachReplyTakesThePlaceOfTheLineThatTheAuthorWrote()
+    {
+        var line = new SpeechPart { Id = "reply", Character = "Mei", Texts = new() { ["en"] = "I see.", ["fr"] = "Je vois." } };
+        var script = new Script { Sections = [new ScriptSection { ID = "reply", Parts = [line] }] };
+        foreach (var (said, port) in new[] { ("Good evening.", "falseExit"), ("I drew it on a napkin.", "trueExit") })
+        {
+            Session.SetState("chat_reply", said);
+            var graph = new MVNodeGraph("Reply");
+            var speak = graph.Add("speak", new GenerateAudioNode
+            {
+                State = "chat_reply",
+                Script = script,
+                SectionID = "reply",
+                PartID = "reply",
+                AzureSpeechSetup = new AzureTTSVoice("en-US-DavisNeural", "en-US"),
+            });
+            graph.Connect(graph.Add("start", new StartNode()), "exit", speak);
+            foreach (string way in speak.Outputs)
+                graph.Connect(speak, way, graph.Add(way, new WaitingStep()));
+            StepSequencer.Instance!.PopToTopOfStackAndPlay(graph);
+            _talk.App.RunUntil(static () => TalkApp.Step != "speak");
+            var shown = Script.GetLocalisedVersion("fr", script)!.Sections[0].Parts.Single();
+            Assert.Equal((port, said, said), (TalkApp.Step, shown.Transcript, shown.Captions.Single().Part));
+            Assert.Equal(port == "trueExit", shown.ScriptAudio.Exists(static audio => audio.Sound is not null));
+        }
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class GenerateAudioNode : StepNode
 
     private async Task<bool> ProduceAudio()
     {
-        if (Script?.GetSectionUsingID(SectionID)?.GetByID(PartID) is not { } part || AzureSpeechSetup is null)
+        if (Script?.GetSectionUsingID(SectionID) is not { } section || section.GetByID(PartID) is not { } part || AzureSpeechSetup is null)
         {
             MVLogger.Log($"[GenerateAudioNode] Failed to produce audio: there is no line \"{PartID}\", or no voice for it", LogClassification.Error);
             return false;
@@ -42,13 +42,20 @@ public sealed class GenerateAudioNode : StepNode
         [
             new("emotion", GetState(StateVars.ROLEPLAY_VOICE_EMOTION_STATE)), new("intensity", GetState(StateVars.ROLEPLAY_VOICE_EMOTION_INTENSITY_STATE)),
         ]);
-        if (await AzureTextToSpeech.SynthesizeWav(line, AzureSpeechSetup with { EmotionalParameter = mood }) is not { } wav)
-            return false;
-        if (part.ScriptAudio.Count > 0)
-            part.ScriptAudio.RemoveAt(0);
-        part.ScriptAudio.Insert(0, new ScriptAudio { LanguageCode = AppSettings.CurrentLanguageCode, Sound = AudioUtility.ToAudioClip(wav, 0, "AzureTTS") });
-        part.Captions.Clear();
-        part.Captions.Add(new Caption(TextUtils.AsLiteral(line), 0));
-        return true;
+        byte[]? wav = await AzureTextToSpeech.SynthesizeWav(line, AzureSpeechSetup with { EmotionalParameter = mood });
+        string text = TextUtils.AsLiteral(line);
+        section.Parts[section.Parts.IndexOf(part)] = part with
+        {
+            Texts = [], // Or what the author wrote there would take the place of this in every language.
+            Transcript = text,
+            Captions = [new Caption(text, 0)],
+            ScriptAudio = [.. Record(wav), .. part.ScriptAudio.Skip(1)],
+        };
+        return wav is not null;
     }
+
+    /// <returns>Nothing where no service speaks: then the line is there to read.</returns>
+    private static IEnumerable<ScriptAudio> Record(byte[]? wav) => wav is null
+        ? []
+        : [new ScriptAudio { LanguageCode = AppSettings.CurrentLanguageCode, Sound = AudioUtility.ToAudioClip(wav, 0, "AzureTTS") }];
 }
