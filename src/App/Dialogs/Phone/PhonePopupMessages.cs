@@ -62,6 +62,12 @@ public sealed class PhonePopupMessages : BoxComponent
         Scenegraph.DestroyImmediateChildren(_scroll.Content.Object);
     }
 
+    public void MoveToBottom()
+    {
+        World.Tweens.Kill(this);
+        Tween.Float(_scroll.Offset, _scroll.Hidden, ScrollTime, offset => _scroll.Offset = offset).Ease(Ease.QuinticOut).For(this);
+    }
+
     protected override void Build()
     {
         Object.Add<Column>().Spacing = Space.Normal;
@@ -91,6 +97,8 @@ public sealed class PhonePopupMessages : BoxComponent
         {
             yield return Wait.Seconds(BeforeSending);
             ToggleContinueButton(true);
+            yield return null; // Until the chat has made room for it.
+            MoveToBottom();
             yield break;
         }
         AudioController.Instance?.PlayUI(UISounds.TextMessage);
@@ -113,11 +121,5 @@ public sealed class PhonePopupMessages : BoxComponent
         _last = _scroll.Content.AddChild<MessageBubble>();
         _last.Show(message, message.Type == MessageType.Send ? _waiting : Surface.Speech);
         MoveToBottom();
-    }
-
-    private void MoveToBottom()
-    {
-        World.Tweens.Kill(this);
-        Tween.Float(_scroll.Offset, _scroll.Hidden, ScrollTime, offset => _scroll.Offset = offset).Ease(Ease.QuinticOut).For(this);
     }
 }

@@ -28,9 +28,6 @@ public sealed class PhonePopupSequence : Sequence
 
     public required PhonePopupVideoController Call { get; init; }
 
-    /// <summary>Holds the ways to go on, at the foot of the phone.</summary>
-    public required Column Buttons { get; init; }
-
     protected override IEnumerator TimelineCR()
     {
         SpawnButtons();
@@ -41,7 +38,9 @@ public sealed class PhonePopupSequence : Sequence
         else if (Script?.GetSectionUsingID(SectionToPlay) is { } section)
             yield return PopupType == PhonePopupNode.PopupTypes.Video ? Call.StartVideo(Script, section) : Chat.StartConversation(MessageFlow.FromScript(section));
         yield return Wait.Seconds(PauseBeforeButtons);
-        DialogUI.ShowPanel(Buttons);
+        DialogUI.Foot.Object.ActiveSelf = true;
+        yield return null; // Until what is above has made room.
+        Chat.MoveToBottom();
         yield return DialogUI.WaitForUserSelectionCR();
         int choice = DialogUI.SelectedOption;
         yield return DialogUI.HideCR();
@@ -55,7 +54,7 @@ public sealed class PhonePopupSequence : Sequence
         for (int i = 0; i < ButtonIDs.Count; i++)
         {
             int number = i;
-            Buttons.AddButton(Localisation.GetText($"{LocalisationID}/{ButtonIDs[i]}"), () => DialogUI.ButtonClicked(number), style);
+            DialogUI.Foot.AddButton(Localisation.GetText($"{LocalisationID}/{ButtonIDs[i]}"), () => DialogUI.ButtonClicked(number), style);
         }
     }
 }

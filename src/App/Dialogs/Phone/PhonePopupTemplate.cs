@@ -13,7 +13,6 @@ public sealed class PhonePopupTemplate : StepTemplate
             DialogUI = phone,
             Chat = phone.Panels.AddChild<PhonePopupMessages>("Chat"),
             Call = phone.Panels.AddChild<PhonePopupVideoController>("Call"),
-            Buttons = phone.Panels.AddColumn(Space.Tiny).FillAlong(Anchor.Bottom),
         });
     }
 }
