@@ -115,6 +115,18 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void ALongMenuOpensWhereItsChosenOptionIs()
+    {
+        var dropdown = _canvas.AddChild<Dropdown>().Sized(160, 40);
+        dropdown.Options = [.. Enumerable.Range(0, 30).Select(static number => $"{number}")];
+        dropdown.SetQuietly(25);
+        Click(dropdown);
+        _world.Frame();
+        Click(_canvas.Object.FindAllInChildren<Button>()[24]);
+        Assert.Equal(24, dropdown.Chosen);
+    }
+
+    [Fact]
     public void TabGoesOnlyWhereAClickCouldGo()
     {
         _canvas.AddButton("Behind the dialog", static () => { }).Pin(Anchor.TopLeft);

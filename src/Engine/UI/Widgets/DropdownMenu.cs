@@ -42,8 +42,9 @@ internal sealed class DropdownMenu : BoxComponent, ICancelHandler
         for (int i = 0; i < _owner.Options.Count; i++)
             AddRow(list, i);
         // Nothing may be chosen yet, or what is no longer there.
-        int current = Math.Clamp(_owner.Chosen, 0, _owner.Options.Count - 1);
-        UserInterface.Of(World).Selection.Select(list.Content.Object.Children[current]);
+        var current = list.Content.Object.Children[Math.Clamp(_owner.Chosen, 0, _owner.Options.Count - 1)];
+        list.Reveal(current.Box());
+        UserInterface.Of(World).Selection.Select(current);
     }
 
     private void AddRow(ScrollView list, int option)

@@ -45,6 +45,7 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
     /// <summary>Scrolls as little as it takes to show the box and the ring around it.</summary>
     public void Reveal(Box box)
     {
+        box.LayOutNow();
         var area = (box.ToCanvas * Inverse(Content.Box.ToCanvas)).Map(box.Area);
         area.Inflate(0, Surface.FocusReach);
         if (area.Top < _offset)
