@@ -24,7 +24,8 @@ public sealed class DebugModeButton : Component
             return;
         var sign = text.AddIcon("bug_report", Metrics.IconSmall, Palette.Accent).Pin(Anchor.Right);
         sign.Object.ActiveSelf = Keys.DeveloperMode.Value;
-        var button = text.AddButton(ControlStyle.Quiet, static () => { }).Fill();
+        var unseen = ControlStyle.Quiet.Normal;
+        var button = text.AddButton(new ControlStyle(unseen, unseen, unseen, unseen), static () => { }).Fill();
         button.Object.Add(new DebugModeButton { EnabledOnActive = sign.Object });
     }
 
