@@ -92,6 +92,11 @@ public sealed class AnimationEditorTests : IDisposable
         _app.App.Run(2);
         Assert.Equal(["first", "first"], _app.Begun.Select(static line => line.ID));
 
+        _app.App.Press("Go on");
+        _app.App.RunUntil(() => _app.Begun[^1].ID == "second");
+        _app.App.Run(0.5);
+        Assert.NotNull(_app.App.World.Scenes.FindAll<Text>().Find(static text => text.Value.StartsWith("second, 1.0 secs")));
+
         Editor.Object.Destroy();
         _app.App.RunUntil(() => _app.Ends == 1);
         Assert.False(AppSettings.SoftPaused);

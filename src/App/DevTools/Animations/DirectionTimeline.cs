@@ -5,10 +5,12 @@ namespace Mirevo.DevTools.Animations;
 /// <summary>A line of speech from its start to its end, with a button for each direction in it and the head that plays it.</summary>
 public sealed class DirectionTimeline : BoxComponent, IPressHandler
 {
-    private const float Height = 40;
+    private const float Height = 48;
     private const float IconSize = 28;
     private const float HeadWidth = 12;
 
+    /// <summary>So much shorter than the ground on both sides that the first and the last direction lie on it.</summary>
+    private Box _line = null!;
     private Box _events = null!;
     private Button _head = null!;
 
@@ -23,7 +25,7 @@ public sealed class DirectionTimeline : BoxComponent, IPressHandler
 
     public bool IsInteractable => true;
 
-    public void PlaceHead(float share) => Place(_head, share, HeadWidth);
+    public void PlaceHead(float share) => Place(_head, Anchor.Left, share, HeadWidth);
 
     /// <param name="shares">Where each direction is.</param>
     /// <param name="current">The one that is edited.</param>
@@ -41,7 +43,7 @@ public sealed class DirectionTimeline : BoxComponent, IPressHandler
             icon.ChosenStyle = ControlStyle.Primary;
             icon.IsChosen = i == current && !MoveHead;
             icon.AddText($"{i + 1}", TypeStyle.Tag).Pin(Anchor.Centre);
-            Place(icon, shares[i], IconSize);
+            Place(icon, Anchor.BottomLeft, shares[i], IconSize); // The head stands out above it.
         }
     }
 
@@ -53,20 +55,21 @@ public sealed class DirectionTimeline : BoxComponent, IPressHandler
     {
     }
 
-    public void OnClick(PointerEvent pointer) => Clicked.Raise(Math.Clamp(pointer.On(Box).X / Box.Size.X, 0, 1));
+    public void OnClick(PointerEvent pointer) => Clicked.Raise(Math.Clamp(pointer.On(_line).X / _line.Size.X, 0, 1));
 
     protected override void Build()
     {
         this.Sized(height: Height);
         Object.Add<Background>().Surface = Surface.Inset;
-        _events = this.AddChild<Box>("Events").Fill();
-        _head = this.AddButton(ControlStyle.Secondary, SelectHead).Sized(HeadWidth, Height);
+        _line = this.AddChild<Box>("Line").Fill(new Edges(IconSize / 2, 0));
+        _head = _line.AddButton(ControlStyle.Secondary, SelectHead).Sized(HeadWidth, Height);
         _head.ChosenStyle = ControlStyle.Primary;
+        _events = _line.AddChild<Box>("Events").Fill();
         PlaceHead(0);
     }
 
-    private void Place(Button button, float share, float width) =>
-        button.Pin(Anchor.Left, Math.Clamp(share, 0, 1) * Box.Size.X - width / 2);
+    private void Place(Button button, Anchor anchor, float share, float width) =>
+        button.Pin(anchor, Math.Clamp(share, 0, 1) * _line.Size.X - width / 2);
 
     private void SelectHead()
     {

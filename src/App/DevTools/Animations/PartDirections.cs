@@ -13,28 +13,28 @@ public sealed class PartDirections
     /// <summary>Seconds; what is clicked nearer to the start means the start.</summary>
     private const float Earliest = 0.2f;
 
-    private readonly SpeechPart _part;
-
     /// <param name="length">Seconds of the recording.</param>
     public PartDirections(SpeechPart part, float length)
     {
-        (_part, Length) = (part, length);
+        (Part, Length) = (part, length);
         if (All.Count == 0)
             All.Add(new AvatarDirection { Animation = Idle });
         Select(0);
     }
 
+    public SpeechPart Part { get; }
+
     public float Length { get; }
 
-    public IReadOnlyList<AvatarDirection> Directions => _part.Animations;
+    public IReadOnlyList<AvatarDirection> Directions => Part.Animations;
 
     public int Index { get; private set; }
 
     public AvatarDirection Current { get => All[Index]; set => All[Index] = value; }
 
-    private List<AvatarDirection> All => _part.Animations;
+    private List<AvatarDirection> All => Part.Animations;
 
-    private string Speaker => _part.Character.ToLowerInvariant();
+    private string Speaker => Part.Character.ToLowerInvariant();
 
     /// <summary>The tenth of a second at a place on the timeline.</summary>
     /// <param name="share">0 at its start, 1 at its end.</param>

@@ -21,7 +21,9 @@ public sealed partial class ScriptAnimEditor
 
     protected override void Update()
     {
-        if (_playing is { IsDone: false })
+        if (CurrentPart != _shownPart)
+            StartRoutine(ShowPartCR()); // The unit has gone on, or the section that is tried out.
+        else if (_playing is { IsDone: false } || (InExperience && !AppSettings.SoftPaused))
             ShowTime(Speech.CurrentPlayTime);
     }
 
@@ -45,8 +47,9 @@ public sealed partial class ScriptAnimEditor
 
     private void ShowTime(float time)
     {
+        float length = _directions?.Length ?? 0;
         _timeline.PlaceHead(ShareOf(time));
-        _timecode.Value = string.Create(CultureInfo.InvariantCulture, $"{time:0.0} / {_directions?.Length ?? 0:0.0}");
+        _timecode.Value = string.Create(CultureInfo.InvariantCulture, $"{Math.Min(time, length):0.0} / {length:0.0}");
     }
 
     private void PlayPart()
@@ -69,12 +72,13 @@ public sealed partial class ScriptAnimEditor
 
     private IEnumerator PlayCR(List<SpeechPart> parts)
     {
+        float start = _playFromTime;
         if (InExperience)
             PauseControl.SetSoft(false); // Or nobody would move.
         try
         {
             foreach (var part in parts)
-                yield return Speech.RehearseCR(part, _playFromTime);
+                yield return Speech.RehearseCR(part, start);
         }
         finally
         {

@@ -3,6 +3,7 @@ using System.Globalization;
 using Mirevo.Avatars;
 using Mirevo.Dialogs;
 using Mirevo.Dialogs.Watching;
+using Mirevo.Engine.Animation;
 using Mirevo.People;
 using Mirevo.People.Moves;
 using Mirevo.Sessions.Scripts;
@@ -33,6 +34,7 @@ public sealed partial class ScriptAnimEditor : BoxComponent
     private StanceDropdown _stance = null!;
     private EmotionDropdown _emotion = null!;
     private Switch _attractAvatars = null!;
+    private SpeechPart? _shownPart;
     private PartDirections? _directions;
 
     /// <summary>Raised when other people or other lines are there to choose from.</summary>
@@ -142,13 +144,14 @@ public sealed partial class ScriptAnimEditor : BoxComponent
     /// <summary>Another line is on display.</summary>
     private void OnClipChanged()
     {
-        _directions = null;
+        StopPlaying();
         StartRoutine(ShowPartCR());
     }
 
     private IEnumerator ShowPartCR()
     {
-        var part = CurrentPart;
+        var part = _shownPart = CurrentPart;
+        _directions = null;
         if (part is not null)
         {
             var audio = Speech.GetAudioClipForPart(part);
@@ -158,27 +161,37 @@ public sealed partial class ScriptAnimEditor : BoxComponent
             _directions = new PartDirections(part, audio.Length);
         }
         OnReload?.Invoke();
-        MovePlayHead(0);
+        _playFromTime = 0;
+        ShowTime(0);
         UpdateUI();
     }
 
     private void UpdateUI()
     {
-        if (CurrentPart is { } part && _directions is { } directions)
+        if (_directions is { Part: var part, Length: float length })
         {
             _partInfo.Value = string.Create(
                 CultureInfo.InvariantCulture,
-                $"{part.Id}, {directions.Length:0.0} secs\n{part.Character}: {TextUtils.AsLiteral(part.Transcript)}");
+                $"{part.Id}, {length:0.0} secs\n{part.Character}: {TextUtils.AsLiteral(part.Transcript)}");
         }
         else
         {
             _partInfo.Value = "Nobody has said anything here yet.";
         }
-        _animInfo.Value = $"CLIP: {AvatarAnimationSet.LastUsedAnimation?.Clip ?? "--empty--"}";
+        _animInfo.Value = DescribeClip();
         foreach (var control in _pickers.Object.FindAllInChildren<Control>())
             control.IsInteractable = _directions is not null;
         if (_directions is not null)
             ShowDirection(_directions);
+    }
+
+    /// <summary>What anybody did last.</summary>
+    private string DescribeClip()
+    {
+        if (AvatarAnimationSet.LastUsedAnimation is not { Clip: var name })
+            return "CLIP: --empty--";
+        var clip = World.Scenes.FindAll<AnimationPlayer>().Select(player => player.FindClip(name)).FirstOrDefault(static clip => clip is not null);
+        return string.Create(CultureInfo.InvariantCulture, $"CLIP: {name}\n{clip?.Length:0.0} secs");
     }
 
     private void ShowDirection(PartDirections directions)
