@@ -30,8 +30,9 @@ public sealed class SubmissionPopupNode : StepNode
         var values = CustomisationsStorage.Current;
         bool isMandatory = values.GetCurrentCustomisationValue("submissionMandatory", true);
         bool isCoachMandatory = values.GetCurrentCustomisationValue("aiCoachSelfReflectionSubmissionMandatory", true);
-        bool hasCoach = RoleplayConversationTracker.Current.GetAllConversations()
-            .Exists(static talk => talk.ConversationMode == LLMConversationMode.AICoach);
+        // Who talked again and left out the coach has nothing of theirs about the last talk.
+        bool hasCoach = RoleplayConversationTracker.Current.GetAllConversations().MaxBy(static talk => talk.StartTime)
+            is { ConversationMode: LLMConversationMode.AICoach };
         bool isAlone = UserProfileManager.Instance is { UserSignedIn: false };
         _buttons = isAlone ? GetButtonIDsAlone(hasCoach) : GetButtonIDs(hasCoach, isMandatory, isCoachMandatory);
         if (PopupPrefab is null)

@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.StepGraph;
 using Mirevo.UI;
+using Mirevo.UI.Recording;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.StartUp;
@@ -28,8 +29,13 @@ public sealed class PermissionCheckSequence : Sequence
         AppSettings.HardPauseAllowed = false;
         RunMemory.Current.Note(Asked);
         yield return Microphone.HasPermission();
-        if (Microphone.PermissionState == MVMicrophone.PermissionStates.GRANTED || (Preferences.HasKey(Declined) && !AppSettings.SharedDevice))
+        if (Microphone.PermissionState == MVMicrophone.PermissionStates.GRANTED)
             yield break;
+        if (Preferences.HasKey(Declined) && !AppSettings.SharedDevice)
+        {
+            VoiceCheck.GoOnWithoutMicrophone();
+            yield break;
+        }
         var dialog = this.AddDialog<DialogUI>("Permission");
         dialog.AddTexts();
         dialog.AddAnswers();
@@ -43,6 +49,7 @@ public sealed class PermissionCheckSequence : Sequence
             Ask();
             yield break;
         }
+        VoiceCheck.GoOnWithoutMicrophone();
         Preferences.SetString(Declined, "true");
         Preferences.Save();
         yield return TestCR();

@@ -134,6 +134,22 @@ public sealed class ReportStepTests : IDisposable
     }
 
     [Fact]
+    public void WhoTalkedAgainWithoutTheCoachHandsInThatTalkAlone()
+    {
+        foreach (var (mode, step) in new[] { (LLMConversationMode.Normal, "talk"), (LLMConversationMode.AICoach, "coach"), (LLMConversationMode.Normal, "talk") })
+        {
+            RoleplayConversationTracker.Current.RecordConversationStart($"{step} {_unit.App.World.Clock.Time}", mode, step);
+            Wait();
+        }
+        UserProfileManager.Instance!.UserProfile.Type = UserProfile.UserType.Enrolled;
+        _unit.Enter(new SubmissionPopupNode());
+        _unit.App.WaitFor("May your teacher see this?");
+        Wait();
+        var spawned = _unit.App.World.Scenes.FindAll<GPButtonSpawner>().Single().SpawnedButtons;
+        Assert.Equal(["replayChat", "submitBase"], spawned.Select(static button => button.ID));
+    }
+
+    [Fact]
     public void WhoHasNoTeacherIsOnlyAskedWhetherTheyTalkAgain()
     {
         _unit.Enter(new SubmissionPopupNode());

@@ -52,6 +52,15 @@ public sealed class CoachTests : IDisposable
         Assert.Equal("Arjun", ScenarioManager.Instance!.CurrentSession!.GetState("currentAiCoach"));
     }
 
+    [Fact]
+    public void WithoutLanguageModelsNobodyIsOfferedACoach()
+    {
+        Keys.AIEnabled.Set(false);
+        _talk.Play("AICoachSelectionNode", "{}");
+        _talk.App.RunUntil(() => TalkApp.Step == "restart");
+        Assert.Null(_talk.App.Find("Change coach"));
+    }
+
     private void ChooseArjun()
     {
         _talk.App.WaitFor("Change coach");

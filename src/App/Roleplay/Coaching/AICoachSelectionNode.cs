@@ -1,3 +1,4 @@
+using Mirevo.LanguageModel;
 using Mirevo.LanguageModel.Coaching;
 using Mirevo.StepGraph;
 
@@ -19,7 +20,7 @@ public sealed class AICoachSelectionNode : StepNode
         base.OnEnter();
         _sequence = null;
         // Nobody comes to a talk in which no one speaks.
-        if (!AICoachSettingsHelper.IsCategoryEnabled(AiCoachCategory) || AICoachSettingsHelper.GetSelectedCoach() is null)
+        if (!LLMRequestsData.CanUseLLM || !AICoachSettingsHelper.IsCategoryEnabled(AiCoachCategory) || AICoachSettingsHelper.GetSelectedCoach() is null)
         {
             OnExit(ActivitySkipped);
             return;

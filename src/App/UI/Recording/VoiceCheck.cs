@@ -11,11 +11,17 @@ namespace Mirevo.UI.Recording;
 /// </summary>
 public sealed class VoiceCheck
 {
+    private const string NoMicrophone = "voiceErrorMicrophone";
+
     private bool _types;
+    private bool _choseNoMicrophone;
 
     private static VoiceCheck Current => World.Current.Services.Find<VoiceCheck>() ?? World.Current.Services.Add(new VoiceCheck());
 
     public static Task RunAsync(CancellationToken token) => Current.Run(token);
+
+    /// <summary>The learner has decided to go on without a microphone, and need not hear again that there is none.</summary>
+    public static void GoOnWithoutMicrophone() => Current._choseNoMicrophone = true;
 
     private async Task Run(CancellationToken token)
     {
@@ -28,6 +34,7 @@ public sealed class VoiceCheck
         token.ThrowIfCancellationRequested();
         _types = true;
         Keys.VoiceAlternativeInput.Set(true);
+        knows |= _choseNoMicrophone && problem == NoMicrophone;
         if (!knows && SystemUIManager.Instance is { } popups)
             await popups.StartRoutine(ExplainCR(problem));
     }
@@ -38,7 +45,7 @@ public sealed class VoiceCheck
         if (!AppSettings.VoiceRecognitionAllowed)
             return "voiceNotAllowed";
         if (MVMicrophone.Instance?.HasMicrophonePermission() != true)
-            return "voiceErrorMicrophone";
+            return NoMicrophone;
         if (!AppSettings.Features.Internet)
             return "voiceErrorInternet";
         if (SpeechRecognitionManager.Instance is not { } speech)
