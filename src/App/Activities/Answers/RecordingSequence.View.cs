@@ -116,7 +116,7 @@ public sealed partial class RecordingSequence
         if (_screen is null)
             return;
         _screen.Enabled = false;
-        PositionHelper.Between(_screen.Transform, rig.EyeTransform, watcher.HeadTransform, billboard: true);
+        PositionHelper.BelowFace(_screen.Transform, rig.EyeTransform, watcher.HeadTransform);
         _screen.Transform.Position += Vector3.UnitY * _screen.OffsetFromPivot.Y;
     }
 

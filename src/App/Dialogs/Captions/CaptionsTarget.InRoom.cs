@@ -4,7 +4,7 @@ namespace Mirevo.Dialogs.Captions;
 
 /// <content>
 /// With a headset captions stand beside whoever speaks. While that place is out of sight, or nobody speaks, they stay in
-/// front of the learner.
+/// front of the learner, below the faces there.
 /// </content>
 public sealed partial class CaptionsTarget
 {
@@ -16,6 +16,9 @@ public sealed partial class CaptionsTarget
 
     /// <summary>Of a reference pixel, for a caption at one metre.</summary>
     private const float Metres = 0.0016f;
+
+    /// <summary>How far below the middle of the view they stay, for each metre ahead.</summary>
+    private const float BelowFaces = 0.3f;
 
     private static readonly Vector3 _captionOffset = Vector3.UnitY;
 
@@ -35,7 +38,9 @@ public sealed partial class CaptionsTarget
             PlaceOnScreen(); // The learner may have changed the size.
         if (!AppSettings.Features.VR || Rig is null)
             return;
-        var target = !_isGeneric && IsSeen(_snapPosition) ? _snapPosition : GetGeneralCaptionTargetPosition();
+        var target = !_isGeneric && IsSeen(_snapPosition)
+            ? _snapPosition
+            : GetGeneralCaptionTargetPosition() - (Rig.CameraTransform.Up * BelowFaces * _distance);
         Transform.Position = Vector3.Lerp(Transform.Position, target, _isGeneric ? 1 : FOLLOW_SPEED);
         Face();
     }

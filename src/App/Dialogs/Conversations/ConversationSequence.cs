@@ -196,7 +196,7 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
         if (!AppSettings.Features.VR || _talkingAvatar is not { } avatar || Rig is not { } rig || Screen is not { } screen)
             return;
         screen.Enabled = false;
-        PositionHelper.Between(screen.Transform, rig.EyeTransform, avatar.HeadTransform, billboard: true);
+        PositionHelper.BelowFace(screen.Transform, rig.EyeTransform, avatar.HeadTransform);
     }
 
     private IEnumerator PlaySectionCR(string id, bool followSpeakers = false)

@@ -25,6 +25,17 @@ public static class PositionHelper
             UIBillboard(t, from);
     }
 
+    /// <summary>The same for a panel whose lower edge is in use: lower by as much as somebody who stands looks down on a face.</summary>
+    public static void BelowFace(Transform t, Transform eyes, Transform face)
+    {
+        var way = face.Position - eyes.Position;
+        float length = (way with { Y = 0 }).Length();
+        Between(t, eyes, face, billboard: false);
+        if (length > 1e-5f)
+            t.Position += Vector3.UnitY * Math.Min(0, way.Y / length * UIDistance);
+        UIBillboard(t, eyes);
+    }
+
     /// <summary>The same, but lower, so that they still see each other.</summary>
     public static void BetweenAndBelow(Transform t, Transform from, Transform to, bool billboard)
     {
