@@ -1,4 +1,7 @@
+using Mirevo.App.Tests.Voice;
+using Mirevo.Avatars;
 using Mirevo.Controls;
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
 using Mirevo.SceneStaging.Gaze;
@@ -7,6 +10,7 @@ using Mirevo.StartUp.Headset;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.UI;
+using Mirevo.Voice.Sounds;
 
 namespace Mirevo.App.Tests.StartUp;
 
@@ -27,6 +31,7 @@ public sealed class FirstStepsTests : IDisposable
         var managers = new SceneObject("Managers");
         managers.Add<EngineXRInput>();
         managers.Add<GazeTracking>();
+        managers.Add<AvatarManager>();
         managers.Add<UserProfileManager>().CreateAnonUserProfile();
         _profile = UserProfileManager.Instance!.UserProfile;
         _rig = managers.Add(new PlayerRigManager { AutoRecenter = false, AllowBounds = false }).ActiveRig;
@@ -97,18 +102,29 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal($"Should Width\n{(int)(length * 100)} cm", tape.Label);
     }
 
-    [Fact]
-    public void LettersAreTouchedInTheOrderOfTheWord()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)] // Where there are two L, the other one.
+    public void LettersAreTouchedInTheOrderOfTheWordAndEachSoundsHigher(int which)
     {
+        new SceneObject("Sounds").Add(new AudioController
+        {
+            GeneralAudioBank = new AudioBank([.. new[] { "reveal", "appear2", "acheivementMinor", "collision" }.Select(
+                static name => new Sound { Name = name, Clip = SoundApp.Tone(name, 0.8) })]),
+        });
         Play(new LetterPressingTemplate());
         _app.Run(2.5);
         string touched = "";
-        while (_app.World.Scenes.FindAll<TouchBall>().Find(static ball => ball.ActivateOnTouch) is { } ball)
+        var semitones = new List<double>();
+        while (_app.World.Scenes.FindAll<TouchBall>().FindAll(static ball => ball.ActivateOnTouch) is { Count: > 0 } balls)
         {
+            var ball = balls[Math.Min(which, balls.Count - 1)];
             touched += ball.Object.Name;
-            Touch(ball);
+            Touch(ball, () => semitones.Add(12 * Math.Log2(
+                _app.World.Scenes.FindAll<AudioSource>().FindLast(static source => source.Clip?.Name == "reveal")!.Pitch)));
         }
         Assert.Equal("HELLO", touched);
+        Assert.Equal([1, 3, 5, 7, 9], semitones.Select(static x => Math.Round(x)));
         _app.Run(1);
         Assert.True(_isOver);
     }
@@ -153,11 +169,32 @@ public sealed class FirstStepsTests : IDisposable
         Assert.True(_isOver);
     }
 
-    private void Touch(TouchBall ball)
+    [Fact]
+    public void WhoSitsIsNotAskedAgainUntilAUnitBeginsAnew()
+    {
+        var terms = new TermSource("test");
+        terms.Add("en", [new("stance/text", "Sitting or standing?"), new("stance/button1", "Sitting"), new("stance/button2", "Standing")]);
+        Localisation.LoadLocalisationFromScenario(terms);
+        (bool IsFirst, string? Answer)[] steps = [(true, "Standing"), (false, "Sitting"), (false, null), (true, "Sitting")];
+        foreach (var (isFirst, answer) in steps)
+        {
+            _isOver = false;
+            Play(new UserStanceToggleNode { TranslationID = "stance", FirstTimeRunning = isFirst });
+            _app.Run(1);
+            Assert.Equal(answer is not null, _app.Find("Sitting or standing?") is not null);
+            if (answer is not null)
+                _app.Press(answer);
+            _app.Run(2);
+            Assert.True(_isOver);
+        }
+    }
+
+    private void Touch(TouchBall ball, Action? whenTouched = null)
     {
         var fingertip = new Vector3(0.028f, 0.04f, 0.125f);
         _headset.Right.Place(_rig.Transform.ToLocalPoint(ball.Transform.Position) - fingertip, Quaternion.Identity);
         _app.Run(0.1);
+        whenTouched?.Invoke();
         Reach(apart: 0.5f, ahead: 0.1f);
         _app.Run(1);
     }

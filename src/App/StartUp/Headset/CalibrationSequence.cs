@@ -18,6 +18,9 @@ public sealed class CalibrationSequence : RoomSequence
     /// <summary>Metres from the eyes down to the shoulders, as the tapes show them.</summary>
     private const float EyeShoulderDistance = 0.3f;
 
+    /// <summary>Metres from the eyes down to hands that are about to be measured.</summary>
+    private const float LabelledBelowEyes = 0.2f;
+
     private static readonly HandType[] _hands = [HandType.Left, HandType.Right];
 
     private bool _calibrationComplete = true;
@@ -71,9 +74,18 @@ public sealed class CalibrationSequence : RoomSequence
         float half = _shoulderMeasure.Length / 2;
         ShowArm(_armLeftMeasure, Rig.LeftHandTarget, -half);
         ShowArm(_armRightMeasure, Rig.RightHandTarget, half);
+        LabelTapes();
         float arms = (_armLeftMeasure.Length + _armRightMeasure.Length) / 2;
         _measureText.Value = string.Format(
             CultureInfo.CurrentCulture, Localisation.GetText("MEASURE_TEXT"), (int)(_measures.ShoulderDistance * 100), (int)(arms * 100));
+    }
+
+    /// <summary>While the arms hang, the lengths would lie over the instructions.</summary>
+    private void LabelTapes()
+    {
+        float hands = Math.Min(Rig.LeftHandTarget.Transform.Position.Y, Rig.RightHandTarget.Transform.Position.Y);
+        string format = hands > Rig.EyeTransform.Position.Y - LabelledBelowEyes ? Localisation.GetText("dialog/calibration/length") : "";
+        (_shoulderMeasure.TextFormat, _armLeftMeasure.TextFormat, _armRightMeasure.TextFormat) = (format, format, format);
     }
 
     private static void ShowArm(MeasuringTape tape, SceneObject hand, float aside)
@@ -103,7 +115,7 @@ public sealed class CalibrationSequence : RoomSequence
     }
 
     private MeasuringTape AddTape(string name, (float Min, float Max) seen) => AddToRoom(name).Add(
-        new MeasuringTape { MinmaxDistance = seen, TextFormat = Localisation.GetText("dialog/calibration/length") });
+        new MeasuringTape { MinmaxDistance = seen, TextFormat = "" });
 
     private bool Measure()
     {

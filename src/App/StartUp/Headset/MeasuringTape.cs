@@ -70,8 +70,7 @@ public sealed class MeasuringTape : Component
         var middle = (_ends.From + _ends.To) / 2;
         Transform.Place(middle, Angles.Look(_ends.From - middle, Vector3.UnitY) * Angles.FromEuler(RotOffset));
         _measure.Transform.LocalScale = new Vector3(Length, Height, 1);
-        if (TextFormat.Length > 0)
-            _text.Value = string.Format(CultureInfo.CurrentCulture, TextFormat, (int)(Length * 100));
+        _text.Value = string.Format(CultureInfo.CurrentCulture, TextFormat, (int)(Length * 100));
         PlaceLabel(middle);
         Fade();
     }
