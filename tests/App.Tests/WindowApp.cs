@@ -5,6 +5,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
+using Mirevo.Engine.Input.Headsets;
 using Mirevo.Engine.Timing;
 using Mirevo.Launch;
 using Mirevo.UI;
@@ -45,6 +46,11 @@ public sealed class WindowApp : IDisposable
         _host.World.Services.Add(new LocalBackend(folders));
         _host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
         Keys.LanguageCode.Set("en", Layer.Static);
+        if (arguments.Contains("-headset"))
+        {
+            _host.Input.Headset = new SimulatedHeadset();
+            AppSettings.Features.VR = true;
+        }
         _host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     }
 
@@ -100,11 +106,21 @@ public sealed class WindowApp : IDisposable
         Log.Sink = null;
     }
 
-    private static Vector2 PixelOf(BoxComponent item)
+    /// <summary>Comes nearer step by step: a panel in the room is seen at an angle.</summary>
+    private Vector2 PixelOf(BoxComponent item)
     {
-        var corner = item.Box.FromScreen(Vector2.Zero)!.Value;
-        float scale = item.Box.FromScreen(Vector2.UnitX)!.Value.X - corner.X;
-        return (item.Box.Size / 2 - corner) / scale;
+        var pixel = new Vector2(_host.Window.PixelSize.Width, _host.Window.PixelSize.Height) / 2;
+        for (int i = 0; i < 4; i++)
+        {
+            if (item.Box.FromScreen(pixel) is not { } at
+                || item.Box.FromScreen(pixel + Vector2.UnitX) is not { } right
+                || item.Box.FromScreen(pixel + Vector2.UnitY) is not { } below)
+                return new Vector2(float.NaN);
+            var (x, y) = (right - at, below - at);
+            Matrix3x2.Invert(new Matrix3x2(x.X, x.Y, y.X, y.Y, 0, 0), out var toPixels);
+            pixel += Vector2.Transform((item.Box.Size / 2) - at, toPixels);
+        }
+        return pixel;
     }
 
     /// <summary>Puts the mouse somewhere, in pixels.</summary>

@@ -50,7 +50,7 @@ public sealed class Backdrop : Singleton<Backdrop>
             return;
         rig.CameraController?.ResetToDefault();
         rig.SetPositionRotation(_view, Angles.FromEuler(2, 256, 0), PlayerRig.ReferencePoint.Eye);
-        rig.CameraController?.SetFOV(AppSettings.Features.VR ? 75 : 40, animate: false); // A headset shows more.
+        rig.CameraController?.SetFOV(40, animate: false);
     }
 
     protected override void OnStart()

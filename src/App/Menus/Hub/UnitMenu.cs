@@ -4,7 +4,7 @@ namespace Mirevo.Menus.Hub;
 
 /// <summary>
 /// The strip in the upper corner while a unit plays: pause, and the menu, whose ways open beside it in the same line, so that
-/// no face is ever covered.
+/// no face is ever covered. Learners with a headset have a tablet on their hand instead.
 /// </summary>
 public sealed class UnitMenu : CollapsibleMenu
 {
@@ -63,7 +63,7 @@ public sealed class UnitMenu : CollapsibleMenu
     protected override void Update()
     {
         base.Update();
-        bool isShown = ApplicationUI.InsideContent && ApplicationUI.Instance is { AllowUIMenus: true } hub
+        bool isShown = !AppSettings.Features.VR && ApplicationUI.InsideContent && ApplicationUI.Instance is { AllowUIMenus: true } hub
             && (AppSettings.HardPaused || !hub.CheckIfAnyPanelIsOpen());
         if (!isShown)
             CloseMenu();

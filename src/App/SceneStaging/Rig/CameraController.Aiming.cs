@@ -52,9 +52,10 @@ public sealed partial class CameraController
         UpdateCamera();
     }
 
+    /// <summary>A headset's own view never changes.</summary>
     public void SetFOV(float fov, bool animate)
     {
-        if (Camera is { } camera)
+        if (Camera is { } camera && !AppSettings.Features.VR)
             Move(ref _zoom, Tween.Float(camera.FieldOfView, fov, DefaultTransitionTime, value => camera.FieldOfView = value), animate);
     }
 

@@ -43,7 +43,11 @@ internal static class RigTemplate
     {
         var view = new SceneObject("View", eyes) { Tag = Camera.MainTag };
         // Nobody sees their own face.
-        view.Add(new Camera { LayerMask = ~Layers.MaskOf(Layers.AvatarFP) });
+        view.Add(new Camera
+        {
+            LayerMask = ~Layers.MaskOf(Layers.AvatarFP),
+            FieldOfView = AppSettings.Features.VR ? SimulatedHeadset.FieldOfView : CameraController.DefaultFOV,
+        });
         var mixer = AudioSystem.Of(view.World).Mixer;
         view.Add(new ScreenFade
         {

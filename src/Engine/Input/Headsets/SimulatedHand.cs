@@ -18,7 +18,7 @@ public sealed class SimulatedHand : HandController
     private Vector3 _aim = Vector3.UnitZ;
     private float _reach;
 
-    internal SimulatedHand(float side) => _fromHead = new Vector3(side * 0.2f, -0.18f, 0.45f);
+    internal SimulatedHand(float side) => _fromHead = new Vector3(side * 0.22f, -0.26f, 0.42f);
 
     /// <summary>Everything the learner would have felt, oldest first.</summary>
     public IReadOnlyList<Vibration> Vibrations => _vibrations;

@@ -10,11 +10,14 @@ namespace Mirevo.Engine.Input.Headsets;
 /// </summary>
 public sealed class SimulatedHeadset : IHeadset
 {
+    /// <summary>Degrees from the lower to the upper edge: enough to see one's own hands on a table.</summary>
+    public const float FieldOfView = 75;
+
     private const float MetresPerSecond = 1;
     private const float DegreesPerUnit = 0.2f;
 
-    /// <summary>Half the height of the view one metre ahead, for the usual field of view of 60 degrees.</summary>
-    private const float HalfHeight = 0.577f;
+    /// <summary>Half the height of the view one metre ahead.</summary>
+    private static readonly float _halfHeight = MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
 
     private readonly SimulatedHand _left = new(side: -1);
     private readonly SimulatedHand _right = new(side: 1);
@@ -43,7 +46,7 @@ public sealed class SimulatedHeadset : IHeadset
     }
 
     private static Vector3 AimOf(Vector2 inView, float aspect) => Vector3.Normalize(new Vector3(
-        (inView.X * 2 - 1) * HalfHeight * aspect, (1 - inView.Y * 2) * HalfHeight, 1));
+        (inView.X * 2 - 1) * _halfHeight * aspect, (1 - inView.Y * 2) * _halfHeight, 1));
 
     private void MoveHead(InputState input, float seconds)
     {
