@@ -154,6 +154,35 @@ public sealed class ObservationTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasThereDuringAFlagStandsOutOnTheScreen()
+    {
+        var tv = new SceneObject("TV").Add(new WorldSpaceDisplayScreen { Size = new Vector2(1.6f, 0.9f) });
+        var slide = new SceneObject("Slide").Add<Column>();
+        var list = slide.AddChild<ListWithHighlightableElementsUI>();
+        list.AddItem("1", "Reads");
+        list.AddItem("2", "Asks back");
+        var sentence = slide.AddText("Who reads, and who Asks back?");
+        tv.SetUI(slide);
+        var texts = new TermSource("test");
+        texts.Add("en", [new("observation/1", "Reads"), new("observation/2", "Asks back")]);
+        Localisation.LoadLocalisationFromScenario(texts);
+        Play(behaviours: 2, addOns:
+        [
+            new MadeAddon(new SlideModifyOnObservationTrigger { TargetTVID = "TV" }),
+            new MadeAddon(new SlideModifyOnObservationTrigger { TargetTVID = "TV", Action = SlideModifyOnObservationTrigger.ActionType.HighlightList }),
+            new MadeAddon(new SlideModifyOnObservationTrigger { TargetTVID = "Scene" }),
+        ]);
+        WaitForLine("free 0");
+        Watch.RaiseFlag(Negative);
+        Assert.DoesNotContain("<b>", sentence.Value);
+        WaitForLine("seen 2");
+        _app.App.Run(2);
+        Watch.RaiseFlag(Observation.CategoryEnum.Positive);
+        Assert.Equal("Who reads, and who <b>Asks back</b>?", sentence.Value);
+        Assert.Equal([Palette.TextSoft, Palette.Accent], list.Object.FindAllInChildren<Text>().Select(static item => item.Colour));
+    }
+
+    [Fact]
     public void UnfairExercisesAreNamed()
     {
         var data = new ObservationData

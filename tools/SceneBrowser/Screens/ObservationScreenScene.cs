@@ -14,6 +14,8 @@ namespace Mirevo.SceneBrowser.Screens;
 
 public sealed class ObservationScreenScene : ApplicationScene
 {
+    private const string BoardID = "Board";
+
     private static readonly (string Key, string Text)[] _behaviours =
     [
         ("phone", "Somebody looks at their phone"), ("ends", "Somebody ends another's sentence"), ("asks", "Somebody asks what happened next"),
@@ -36,12 +38,20 @@ public sealed class ObservationScreenScene : ApplicationScene
     {
         Keys.HideCountdown.Set(true);
         Keys.CaptionsEnabled.Set(true);
-        var panel = MeetingRoom.AddScreen(MeetingRoom.Enter());
+        var eyes = MeetingRoom.Enter();
+        var panel = MeetingRoom.AddScreen(eyes);
         panel.AddText("In a meeting", TypeStyle.Title);
         var columns = panel.AddGrid(columns: 2, Space.Normal);
         columns.AddChild<Column>(DisplayObservationSlideTable.LeftColumn).Spacing = Space.Tiny;
         columns.AddChild<Column>(DisplayObservationSlideTable.RightColumn).Spacing = Space.Tiny;
         panel.Object.Add<TVAnimationMaster>();
+        var list = new SceneObject("List").Add<ListWithHighlightableElementsUI>();
+        list.Object.Get<Column>().Padding = new Edges(Space.Normal);
+        foreach (var (key, text) in _behaviours)
+            list.AddItem(key, text);
+        var board = new SceneObject(BoardID, eyes.Object);
+        board.Transform.LocalPosition = new Vector3(-1, -0.35f, 2.2f);
+        board.Add(new WorldSpaceDisplayScreen { Size = new Vector2(1.1f, 0.4f) }).SetUI(list);
         new SceneObject("Managers").Add<AnimationManager>();
         new SceneObject(CaptionsTarget.DEFAULT_CAPTIONS_ID).Add<CaptionsTarget>();
         var stage = new SceneObject("Screen").Add<Canvas>().AddChild<DialogStage>().Fill();
@@ -75,7 +85,16 @@ public sealed class ObservationScreenScene : ApplicationScene
                     },
                 ],
             },
-            AddOnPrefabs = [new Addon(static () => new DisplayObservationSlideTable()), new Addon(static () => new SlideModifyObservationTable())],
+            AddOnPrefabs =
+            [
+                new Addon(static () => new DisplayObservationSlideTable()),
+                new Addon(static () => new SlideModifyObservationTable()),
+                new Addon(static () => new SlideModifyOnObservationTrigger
+                {
+                    TargetTVID = BoardID,
+                    Action = SlideModifyOnObservationTrigger.ActionType.HighlightList,
+                }),
+            ],
         });
         graph.Connect(graph.Add("start", new StartNode()), "exit", watch);
         _steps.AbortCurrentSequence();

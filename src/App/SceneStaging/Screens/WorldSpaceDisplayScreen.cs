@@ -121,6 +121,13 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
         Holder.Object.ActiveSelf = true;
     }
 
+    /// <summary>Replaces a part of what stands on the screen now, wherever it does.</summary>
+    public void SearchAndReplaceTextOnScreen(string match, string replacement)
+    {
+        foreach (var text in Slide?.FindAllInChildren<Text>(inactive: true) ?? [])
+            text.Value = text.Value.Replace(match, replacement, StringComparison.Ordinal);
+    }
+
     /// <summary>As the unit begins, or off.</summary>
     public void ResetDisplay()
     {
