@@ -46,7 +46,7 @@ public sealed class ObservationScreenScene : ApplicationScene
         columns.AddChild<Column>(DisplayObservationSlideTable.RightColumn).Spacing = Space.Tiny;
         panel.Object.Add<TVAnimationMaster>();
         var list = new SceneObject("List").Add<ListWithHighlightableElementsUI>();
-        list.Object.Get<Column>().Padding = new Edges(Space.Normal);
+        list.Object.Get<Column>().Padding = new Edges(Space.Normal, Space.Normal);
         foreach (var (key, text) in _behaviours)
             list.AddItem(key, text);
         var board = new SceneObject(BoardID, eyes.Object);
