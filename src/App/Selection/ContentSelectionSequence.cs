@@ -27,6 +27,9 @@ public sealed class ContentSelectionSequence : Sequence
         && !Keys.AllowAnonymous.Value
         && UserProfileManager.Instance is not { UserSignedIn: true };
 
+    /// <summary>It waits for a code, although another panel may have taken the place of that question.</summary>
+    public bool AwaitsCode => _isSuspended && ForceMirevoDeskLogin;
+
     /// <summary>Set with the launch settings; ends the menu.</summary>
     public bool ContentReadyToLaunch { get; private set; }
 

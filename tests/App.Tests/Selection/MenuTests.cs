@@ -1,6 +1,7 @@
 using Mirevo.App.Tests.Sessions;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Launch;
+using Mirevo.Menus.Hub;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.Selection.Panels;
@@ -99,6 +100,34 @@ public sealed class MenuTests : IDisposable
         App.RunUntil(() => App.World.Scenes.Find<ModuleSelectionUI>() is { Visible: true } now && now != before);
     }
 
+    [Fact]
+    public void TheQuestionForACodeComesBackAfterAnotherPanel()
+    {
+        Keys.AllowAnonymous.Set(false);
+        Begin();
+        App.WaitFor("Enter your class code");
+        App.Run(1);
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.Settings);
+        App.WaitFor("Check this device");
+        App.Run(1);
+        ApplicationUI.Instance.CloseCurrentlyOpenPanel();
+        App.WaitFor("Enter your class code");
+    }
+
+    /// <param name="avatar">The learner's until now.</param>
+    [Theory]
+    [InlineData("", "Who will you be?")]
+    [InlineData("somebody who is gone", "Who will you be now?")]
+    public void OnlyThoseWhoHadAnAvatarReadThatItIsGone(string avatar, string title)
+    {
+        Open();
+        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = true;
+        UserProfileManager.Instance.UserProfile.CurrentAvatar = avatar;
+        Choose(1);
+        Choose(1);
+        App.WaitFor(title);
+    }
+
     /// <summary>Opens the menu's modules.</summary>
     /// <param name="more">Units beside the two, six of them in one series and the others in another.</param>
     private void Open(int more = 0)
@@ -108,11 +137,16 @@ public sealed class MenuTests : IDisposable
         UnitApp.Units.Manifest = ScenarioManifest.Load(_app.Content);
         AppSettings.Persistent.Content = ["*"];
         UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines";
-        var menu = new GenericStepNode { Prefab = new ContentSelectionTemplate() };
-        StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", menu, new WaitingStep()), "");
+        Begin();
         App.WaitFor("Your progress stays on this computer.");
         App.Run(1);
         App.Press("Modules");
+    }
+
+    private static void Begin()
+    {
+        var menu = new GenericStepNode { Prefab = new ContentSelectionTemplate() };
+        StepSequencer.Instance!.ClearStackAndPlay(Sample.Graph("launch", menu, new WaitingStep()), "");
     }
 
     private ModuleSelectionUI OpenSeries(string count)

@@ -229,6 +229,8 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         LetGo();
         if (panel.LeadsBackTo is { } before)
             OpenPanel(before);
+        else if (MainMenu is { AwaitsCode: true })
+            OpenPanel(PanelType.Pincode);
     }
 
     private void LetGo()

@@ -23,7 +23,8 @@ public sealed class AvatarSelectorHandler : SelectorHandler<AvatarSelectionUI, s
             GoBack();
             return Task.FromResult(false);
         }
-        Panel.RootLocalisationID = "settings/userProfile/repickAvatar";
+        if (!string.IsNullOrEmpty(Profile.CurrentAvatar)) // Whoever never had one has lost none.
+            Panel.RootLocalisationID = "settings/userProfile/repickAvatar";
         Panel.Populate(people, Profile.CurrentAvatar);
         Panel.OnCancel(null);
         return Task.FromResult(true);
