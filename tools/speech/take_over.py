@@ -3,7 +3,7 @@
 
 A written unit has sections, questions and endings with their lines, answers and advice, each text in all languages. They
 become script.json, conversation.json and terms in the folder of the unit; what stands there already is kept, but for terms
-of the same names. Sections and endings can be named if not all of them are wanted."""
+of the same names. If sections of the script are named, nothing but those is replaced."""
 import json, re, sys
 from pathlib import Path
 
@@ -115,9 +115,9 @@ def update(path, changes):
     write(path, (json.loads(path.read_text("utf-8")) if path.exists() else {}) | changes)
 
 
-def sections_of(written, wanted):
+def sections_of(written):
     scenes = written.get("sections", []) + [ending for ending in written.get("endings", []) if "parts" in ending]
-    sections = [section(scene["id"], scene["parts"], scene.get("audience")) for scene in scenes if not wanted or scene["id"] in wanted]
+    sections = [section(scene["id"], scene["parts"], scene.get("audience")) for scene in scenes]
     for question in written.get("questions", []):
         if question.get("opening"):
             sections.append(section(question["id"], question["opening"], question.get("audience")))
@@ -221,10 +221,22 @@ def terms_of(written):
     return texts
 
 
+def replace_sections(script, sections, wanted):
+    """Each in its place; those that are new come last."""
+    named = {one["id"]: one for one in sections if one["id"] in wanted}
+    if unknown := set(wanted) - set(named):
+        sys.exit(f"There is no section {', '.join(sorted(unknown))}. There are {', '.join(one['id'] for one in sections)}.")
+    kept = [named.pop(one["id"], one) for one in json.loads(script.read_text("utf-8"))["sections"]]
+    update(script, {"sections": kept + list(named.values())})
+
+
 def take_over(written, wanted):
     unit = UNITS / written["id"]
+    script, sections = unit / "script.json", sections_of(written)
+    if wanted:
+        return replace_sections(script, sections, wanted)
     update(unit / "unit.json", {"texts": {"name": written["title"], "description": written["description"]}})
-    update(unit / "script.json", {"type": "Script", "speech": "speech/captions.json", "sections": sections_of(written, wanted)})
+    update(script, {"type": "Script", "speech": "speech/captions.json", "sections": sections})
     if written.get("questions"):
         update(unit / "conversation.json", conversation_of(written))
     for language in LANGUAGES:
