@@ -47,7 +47,7 @@ public sealed class PanelsScene : ApplicationScene
     }
 
     /// <summary>As for somebody who has been here before.</summary>
-    private static async Task Start(World world)
+    internal static async Task Start(World world)
     {
         RunMemory.Current.Note(LogoSequence.Shown);
         RunMemory.Current.Note(PermissionCheckSequence.Asked);

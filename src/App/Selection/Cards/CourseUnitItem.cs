@@ -100,8 +100,9 @@ public sealed class CourseUnitItem : BoxComponent
         _card = this.AddButton(ControlStyle.Card, static () => { }).Fill();
         _card.ChosenStyle = ControlStyle.CardChosen;
         _picture = _card.AddPicture(null).FillAlong(Anchor.Top, new Edges(2, 2, 2, 0)).Sized(height: PictureHeight - 2);
-        (_picture.Radius, _picture.RoundsTopOnly) = (Radius.Card - 2, true);
-        _number = _card.AddChild<Background>().Pin(Anchor.TopLeft, Space.Small, Space.Small).Sized(NumberSize, NumberSize);
+        (_picture.Radius, _picture.RoundsTopOnly, _picture.CutAbove) = (Radius.Card - 2, true, 0.4f);
+        float belowFaces = PictureHeight - NumberSize - Space.Tiny;
+        _number = _card.AddChild<Background>().Pin(Anchor.TopLeft, Space.Small, belowFaces).Sized(NumberSize, NumberSize);
         _numberText = _number.AddText("", TypeStyle.LabelSmall).Pin(Anchor.Centre);
         var texts = _card.AddColumn(0, new Edges(Space.Normal, Space.Tiny, Space.Normal, Space.Small)).Fill(new Edges(0, PictureHeight, 0, 0));
         _title = texts.AddText("", TypeStyle.Heading);

@@ -8,7 +8,7 @@ public enum PictureFit
     /// <summary>Shows whole, with room beside or above it.</summary>
     Whole,
 
-    /// <summary>Fills the box; what is too much is cut off evenly.</summary>
+    /// <summary>Fills the box; what is too much is cut off, evenly unless <see cref="Picture.CutAbove"/> says otherwise.</summary>
     Cover,
 
     Stretch,
@@ -20,6 +20,7 @@ public sealed class Picture : Graphic
     private SKImage? _owned;
     private SKColor _tint = SKColors.White;
     private PictureFit _fit;
+    private float _cutAbove = 0.5f;
     private float _filled = 1;
     private float _radius;
     private bool _roundsTopOnly;
@@ -41,6 +42,9 @@ public sealed class Picture : Graphic
     public SKColor Tint { get => _tint; set => Change(ref _tint, value); }
 
     public PictureFit Fit { get => _fit; set => Change(ref _fit, value); }
+
+    /// <summary>Which share of what is too high is cut off at the top, 0 to 1. Less keeps heads in pictures of people.</summary>
+    public float CutAbove { get => _cutAbove; set => Change(ref _cutAbove, value); }
 
     /// <summary>The share that shows, 0 to 1, from where reading starts.</summary>
     public float Filled { get => _filled; set => Change(ref _filled, value); }
@@ -85,9 +89,16 @@ public sealed class Picture : Graphic
     private SKRect Place(SKRect bounds) => Fit switch
     {
         PictureFit.Whole => bounds.AspectFit(new SKSize(Image!.Width, Image.Height)),
-        PictureFit.Cover => bounds.AspectFill(new SKSize(Image!.Width, Image.Height)),
+        PictureFit.Cover => Cover(bounds),
         _ => bounds,
     };
+
+    private SKRect Cover(SKRect bounds)
+    {
+        var place = bounds.AspectFill(new SKSize(Image!.Width, Image.Height));
+        place.Offset(0, (place.Height - bounds.Height) * (0.5f - CutAbove));
+        return place;
+    }
 
     private void ClipTo(SKCanvas canvas, SKRect visible)
     {
