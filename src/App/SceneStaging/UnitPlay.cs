@@ -1,5 +1,6 @@
 using Mirevo.Avatars;
 using Mirevo.SceneStaging.Environments;
+using Mirevo.SceneStaging.Rig;
 
 namespace Mirevo.SceneStaging;
 
@@ -23,6 +24,7 @@ public static class UnitPlay
         AvatarManager.Instance?.UnloadAll(keepUser: true);
         AvatarManager.Instance?.UserAvatar?.Object.ActiveSelf = false;
         EnvironmentManager.Instance?.UnloadEnvironment();
+        PlayerRigManager.Instance?.ActiveRig?.CameraController?.SetUserControlMode(CameraControlMode.None);
         ScreenFade.Active?.FadeIn();
     }
 }

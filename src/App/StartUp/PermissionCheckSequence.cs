@@ -12,8 +12,8 @@ public sealed class PermissionCheckSequence : Sequence
     /// <summary>What <see cref="RunMemory"/> calls it.</summary>
     public const string Asked = "microphone";
 
-    /// <summary>Preference of a learner who went on without: they are not asked at every start.</summary>
-    private const string Declined = "microphoneDeclined";
+    /// <summary>Preference of a learner who has answered, also in vain: they are not asked at every start.</summary>
+    private const string Answered = "microphoneAnswered";
 
     private const string MicrophoneID = "MICROPHONE_ID";
     private const string Permissions = "MICROPHONE_PERMISSIONS";
@@ -31,7 +31,7 @@ public sealed class PermissionCheckSequence : Sequence
         yield return Microphone.HasPermission();
         if (Microphone.PermissionState == MVMicrophone.PermissionStates.GRANTED)
             yield break;
-        if (Preferences.HasKey(Declined) && !AppSettings.SharedDevice)
+        if (Preferences.HasKey(Answered) && !AppSettings.SharedDevice)
         {
             VoiceCheck.GoOnWithoutMicrophone();
             yield break;
@@ -43,6 +43,8 @@ public sealed class PermissionCheckSequence : Sequence
         dialog.PopulateWithLocalisationIDs(
             $"{Terms}/header", $"{Terms}/text", $"{Terms}/askButton", $"{Terms}/declineButton");
         yield return dialog.RunCR();
+        Preferences.SetString(Answered, "true");
+        Preferences.Save();
         yield return ScreenFade.Active?.FadeOutCR();
         if (dialog.SelectedOption == 0)
         {
@@ -50,8 +52,6 @@ public sealed class PermissionCheckSequence : Sequence
             yield break;
         }
         VoiceCheck.GoOnWithoutMicrophone();
-        Preferences.SetString(Declined, "true");
-        Preferences.Save();
         yield return TestCR();
     }
 

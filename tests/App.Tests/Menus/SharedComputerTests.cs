@@ -51,7 +51,7 @@ public sealed class SharedComputerTests : IDisposable
         app.Click("Play");
         app.WaitFor("The first minute");
         app.Click("The first minute");
-        Choose(app, "Who will you be now?", "That’s me");
+        Choose(app, "Who will you be?", "That’s me");
         Choose(app, "What will you wear?", "Wear this");
         Choose(app, "Ten to ten", "Continue");
         Say(app, "Good morning, Grace. I walked round the building three times.");

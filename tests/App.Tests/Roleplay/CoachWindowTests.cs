@@ -45,7 +45,7 @@ public sealed class CoachWindowTests : IDisposable
         Choose(app, "A difficult talk", "Play");
         Choose(app, "For everybody", "For everybody");
         Choose(app, "The late delivery", "The late delivery");
-        Choose(app, "Who will you be now?", "That’s me");
+        Choose(app, "Who will you be?", "That’s me");
         Choose(app, "How do you want to talk?", "Continue");
         Keys.VoiceAlternativeInput.Set(true);
         Choose(app, "Begin", "Begin");

@@ -5,6 +5,7 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Steps;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
@@ -129,6 +130,16 @@ public sealed class StagingTests : IDisposable
         Assert.Equal(["Main"], _stage.App.World.Scenes.Loaded.Select(static scene => scene.Name));
         Assert.True(Stage.Rooms.HoldingEnvironment.ActiveSelf);
         Assert.Equal(0, ScreenFade.Active!.Amount);
+    }
+
+    [Fact]
+    public void LearnersLookAroundInTheRoomOfAUnitOnly()
+    {
+        _stage.Play(Stage.Meeting("Grace"));
+        Assert.Equal(CameraControlMode.Drag, Stage.Rig.CameraController!.GetLookAtControl());
+        ApplicationExtensions.StopUnitPlay();
+        _stage.App.Run(2);
+        Assert.Equal(CameraControlMode.None, Stage.Rig.CameraController!.GetLookAtControl());
     }
 
     [Theory]

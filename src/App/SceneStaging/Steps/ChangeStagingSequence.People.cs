@@ -120,6 +120,7 @@ public sealed partial class ChangeStagingSequence
         CameraDirector.Instance?.PlayCameraInstruction(isScripted
             ? staging.StartDirectionsScript?.GetFirstCameraInstruction(ignoreDefault: false)
             : staging.StartCameraInstruction);
+        PlayerRigManager.Instance?.ActiveRig?.CameraController?.SetUserControlMode(CameraControlMode.Drag); // From there, learners look around.
     }
 
     private static void Begin(Avatar avatar, string name, List<AvatarDirection>? directions)
