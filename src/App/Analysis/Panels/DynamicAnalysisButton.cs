@@ -26,7 +26,7 @@ public sealed class DynamicAnalysisButton : BoxComponent
         _button.AddSpace();
         _button.AddText(assessment.Title ?? "", TypeStyle.Heading).IsLiteral = true;
         if (!isClickable)
-            _button.AddText(Localisation.GetText(status == Status.Failed ? "analytics/failed" : "analytics/not_processed"), TypeStyle.Small);
+            _button.AddText(Localisation.GetText($"analytics/{ReasonFor(assessment.Type, status)}"), TypeStyle.Small);
         else if (AssessmentLook.GradeOf(grade) is { } bars)
             _button.AddGrade(bars, assessment.GradeText ?? "");
         else
@@ -46,9 +46,14 @@ public sealed class DynamicAnalysisButton : BoxComponent
     private static Status StatusOf(Assessment assessment, out Grade grade)
     {
         bool isKnown = AssessmentLook.TryParseGrade(assessment, out grade);
-        bool isHidden = Keys.VoiceAlternativeInput.Value && !_allowedTypesForVoiceAlternative.Contains(assessment.Type);
-        return !isKnown || isHidden || grade == Grade.NotProcessed ? Status.NotProcessed : assessment.Status;
+        return !isKnown || NeedsVoice(assessment.Type) || grade == Grade.NotProcessed ? Status.NotProcessed : assessment.Status;
     }
+
+    private static bool NeedsVoice(AssessmentType type) =>
+        Keys.VoiceAlternativeInput.Value && !_allowedTypesForVoiceAlternative.Contains(type);
+
+    private static string ReasonFor(AssessmentType type, Status status) =>
+        NeedsVoice(type) ? "only_spoken" : status == Status.Failed ? "failed" : "not_processed";
 
     private static string GetInfoTextForNoGrade(AssessmentType type) =>
         Localisation.GetText($"analytics/infoText/{(type == AssessmentType.LLM ? "LLMFeedback" : "genericFeedback")}");
