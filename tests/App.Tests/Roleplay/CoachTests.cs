@@ -14,9 +14,10 @@ public sealed class CoachTests : IDisposable
     public void Dispose() => _talk.Dispose();
 
     [Theory]
-    [InlineData("I am sorry about that, but the lorry broke down. What do you need?", "I am sorry about that, but the lorry broke down", "What was the “but” protecting?")]
-    [InlineData("The lorry stands on the motorway since Tuesday.", "The lorry stands on the motorway since Tuesday", "What don’t you know about Mei, even now?")]
-    [InlineData("How is it going? We will find some way for you.", "We will find some way for you", "What did Mei take home from that?")]
+    [InlineData("I am sorry about that, but the lorry broke down. What do you need?", "I am sorry about that, but the lorry broke down.", "What was the “but” protecting?")]
+    [InlineData("The lorry stands on the motorway since Tuesday.", "The lorry stands on the motorway since Tuesday.", "What don’t you know about Mei, even now?")]
+    [InlineData("How is it going? We will find some way for you.", "We will find some way for you.", "What did Mei take home from that?")]
+    [InlineData("How was it for you on Tuesday? I will call you on Thursday.", "How was it for you on Tuesday?", "How long would you have listened to yourself?")]
     [InlineData("No.", null, "What don’t you know about Mei, even now?")]
     public void TheCoachTakesUpWhatWasSaid(string said, string? quote, string question)
     {
@@ -25,7 +26,7 @@ public sealed class CoachTests : IDisposable
         _talk.WaitForTurn("Type");
         var lines = _talk.Said;
         Assert.All(lines, static line => Assert.StartsWith("Grace: ", line));
-        Assert.Equal(quote is not null, lines.Exists(line => line.Contains($"{quote ?? "…"}.")));
+        Assert.Equal(quote is not null, lines.Exists(line => line.Contains($"{quote ?? "…"}")));
         Assert.Equal($"Grace: {question}", lines[^1]);
 
         _talk.Type("I would have liked to know what she needs.");

@@ -38,6 +38,6 @@ internal sealed class CoachPartner(string coach, CoachStyle lines, TalkReview ta
 
     private Task<Turn> Say(CoachLine[] said, bool isLast = false) => Task.FromResult(new Turn(
         [.. said.Select(line => new Spoken(
-            coach, line.Texts[language].Replace("{quote}", talk.Quote).Replace("{partner}", talk.Partner), tones[line.Mood]))],
+            coach, line.Texts[language].Replace("{quote}.", talk.Quote + talk.QuoteMark).Replace("{partner}", talk.Partner), tones[line.Mood]))],
         isLast));
 }

@@ -46,6 +46,12 @@ internal sealed class TalkReview
     /// <summary>Some words in a row, as they were understood; null if there are none worth repeating.</summary>
     public string? Quote { get; }
 
+    /// <summary>The mark behind <see cref="Quote"/>: a question stays one.</summary>
+    public string QuoteMark =>
+        Quote is null || !_turns.Exists(turn => Regex.IsMatch(turn.Words.Text, $@"{Regex.Escape(Quote)}\s*\?", RegexOptions.IgnoreCase)) ? "."
+        : _language == "fr" ? "\u202F?"
+        : "?";
+
     /// <summary>Who spoke last besides the learner.</summary>
     public string Partner { get; private set; }
 
