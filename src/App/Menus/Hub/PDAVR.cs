@@ -34,7 +34,7 @@ public sealed class PDAVR : Component, IPDA
     private const float MetresPerPixel = 0.00085f;
 
     /// <summary>Over the back of the hand, leaning towards the eyes.</summary>
-    private static readonly Vector3 _place = new(0, 0.07f, 0.04f);
+    private static readonly Vector3 _place = new(0, 0.11f, 0.06f);
 
     private static readonly Vector3 _lean = new(48, 0, 0);
 
