@@ -1,3 +1,4 @@
+using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
@@ -49,6 +50,20 @@ public sealed class HeadsetStartTests : IDisposable
             Assert.Null(_app.Find(Panel));
             return _app.Find("Before you begin") is not null;
         });
+    }
+
+    /// <summary>The first scene comes anew after each unit.</summary>
+    [Fact]
+    public void ThingsStayAsFineAfterThreeUnits()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Start(hasHeadset: true);
+            _app.RunFrame();
+            Camera.Main!.FieldOfView = 100;
+            _app.Run(1.5);
+            Assert.Equal(2.064f, DetailLevels.GetBias(_app.World), 0.002f);
+        }
     }
 
     private void Start(bool hasHeadset)

@@ -58,7 +58,7 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
             edited.Object.GetOrAdd<InputFieldManager>();
         if (IsOpen && !IsInUse())
             Close();
-        if (IsOpen && !AppSettings.Features.VR)
+        if (IsOpen)
             Lift(_keys.Field!);
     }
 
