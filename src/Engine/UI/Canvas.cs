@@ -56,17 +56,17 @@ public sealed class Canvas : BoxComponent
         && sheet.Place.IntersectsWith(SKRect.Create(Box.SizeNow.X * _density, Box.SizeNow.Y * _density));
 
     /// <summary>The point of a canvas in the room that the main camera sees at a pixel, if the canvas turns to it.</summary>
-    internal Vector2? PointSeenAt(Vector2 pixel)
+    internal Vector2? PointSeenAt(Vector2 pixel) => Camera.Main is { } camera ? PointOn(camera.ToRay(pixel))?.Point : null;
+
+    /// <summary>Where a ray meets a canvas in the room that turns to it, and after how many metres.</summary>
+    internal (Vector2 Point, float Distance)? PointOn((Vector3 Origin, Vector3 Direction) ray)
     {
-        if (Camera.Main is not { } camera)
-            return null;
-        var (origin, direction) = camera.ToRay(pixel);
-        float towards = Vector3.Dot(direction, Transform.Forward);
-        float distance = Vector3.Dot(Transform.Position - origin, Transform.Forward) / towards;
+        float towards = Vector3.Dot(ray.Direction, Transform.Forward);
+        float distance = Vector3.Dot(Transform.Position - ray.Origin, Transform.Forward) / towards;
         if (towards <= 0 || !(distance > 0))
             return null;
-        var local = Transform.ToLocalPoint(origin + direction * distance);
-        return new Vector2(local.X, -local.Y) + Box.PivotFromCorner;
+        var local = Transform.ToLocalPoint(ray.Origin + ray.Direction * distance);
+        return (new Vector2(local.X, -local.Y) + Box.PivotFromCorner, distance);
     }
 
     internal void Fill(Vector2 screen, float scale)

@@ -54,6 +54,9 @@ public sealed class UserInterface : IDisposable
     /// <summary>The learner wants nothing to move: panels only fade.</summary>
     public bool ReducesMotion { get; set; }
 
+    /// <summary>A hand in the room moves the pointer, and the mouse does not.</summary>
+    public bool IsUsedByHand { get; set; }
+
     internal List<Canvas> Canvases => _canvases;
 
     public static UserInterface Of(World world) =>
@@ -68,6 +71,20 @@ public sealed class UserInterface : IDisposable
                 canvas.Fill(ScreenSize, Scale);
             canvas.BringUpToDate();
         }
+    }
+
+    /// <summary>Where a ray meets the nearest panel in the room, in metres from its origin; null if it meets none.</summary>
+    /// <param name="direction">One metre long.</param>
+    public float? FindPanel(Vector3 origin, Vector3 direction)
+    {
+        float? nearest = null;
+        foreach (var canvas in _canvases)
+        {
+            if (canvas.IsInRoom && canvas.PointOn((origin, direction)) is var (point, distance)
+                && !(distance >= nearest) && HitTest.Topmost(canvas.Box, point) is not null)
+                nearest = distance;
+        }
+        return nearest;
     }
 
     public void Dispose()
@@ -107,6 +124,15 @@ public sealed class UserInterface : IDisposable
         if (_world.Services.Find<InputState>() is not { } input)
             return;
         Selection.HasCancelled = false;
+        if (!IsUsedByHand)
+            ReadMouse(input);
+        for (int i = 0; i < input.Keyboard.Strokes.Count; i++)
+            Selection.Type(input.Keyboard.Strokes[i]);
+        Selection.Compose(input.Text);
+    }
+
+    private void ReadMouse(InputState input)
+    {
         if (input.Mouse.IsInside)
             Pointer.MoveTo(input.MousePixel);
         else
@@ -118,9 +144,6 @@ public sealed class UserInterface : IDisposable
         if (input.Mouse.Wheel != Vector2.Zero)
             Pointer.Scroll(input.Mouse.Wheel);
         input.MouseCursor = Pointer.Cursor;
-        for (int i = 0; i < input.Keyboard.Strokes.Count; i++)
-            Selection.Type(input.Keyboard.Strokes[i]);
-        Selection.Compose(input.Text);
     }
 
     private void ShowAll()

@@ -103,6 +103,29 @@ public sealed class GrabTests : IDisposable
         Assert.Equal((1, 0.3f), (hand.GetLayerWeight(point), hand.GetFloat(HandAnimator.Flex)));
     }
 
+    [Fact]
+    public void ATriggerPressesWhatTheHandPointsAt()
+    {
+        int presses = 0;
+        var canvas = new SceneObject("Panel").Add<Canvas>();
+        canvas.IsInRoom = true;
+        canvas.Sized(400, 300);
+        canvas.Transform.Place(new(0.2f, 0, 1), Quaternion.Identity);
+        canvas.Transform.LocalScale = new Vector3(0.001f);
+        canvas.AddButton("Go on", () => presses++).Sized(100, 40).Pin(Anchor.Centre);
+        foreach (var (aim, expected) in new[] { (new Vector3(0.2f, 0.1f, 1), 0), (new Vector3(0.2f, 0, 1), 1) })
+        {
+            var hand = new Vector3(0.3f, -0.3f, 0.2f);
+            _headset.Right.Place(hand, Angles.Look(aim - hand, Vector3.UnitY));
+            _app.Run(0.5);
+            _headset.Right.Press(trigger: 1);
+            _app.Run(0.1);
+            _headset.Right.Press();
+            _app.Run(0.1);
+            Assert.Equal(expected, presses);
+        }
+    }
+
     private static void Move(PosedHand hand, Vector3 place) => hand.Place(place, Quaternion.Identity);
 
     private VRGrabbable AddThing(Vector3 place, bool mayTakeOver = true)

@@ -67,6 +67,8 @@ internal static class RigTemplate
         var palm = new SceneObject("Palm", hand);
         palm.Add(new SphereCollider { Radius = 0.07f, IsTrigger = true });
         palm.Add(new VRGrabber(side));
+        if (side == HandType.Right)
+            hand.Add<HandPointer>();
         AddFingertip(hand, side);
         return hand;
     }
