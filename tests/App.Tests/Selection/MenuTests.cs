@@ -44,6 +44,13 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void ModulesWithoutASeriesAreFoundAmongAll()
+    {
+        Open(10);
+        Assert.Equal(12, OpenSeries("12 modules").ModuleItems.Count);
+    }
+
+    [Fact]
     public void AUnitOfACourseLeadsBackToTheMenuAtItsEnd()
     {
         ContentTracker.Current.OpenCourseOverview = true;
