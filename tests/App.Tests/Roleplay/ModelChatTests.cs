@@ -90,6 +90,7 @@ public sealed class ModelChatTests : IDisposable
     [InlineData("angry", "Yes, that happens to me quite often.", "it was over", 0)]
     [InlineData("angry", "Never.", null, 0)]
     [InlineData("unknown", Story, null, 0)]
+    [InlineData("colleagues", "They say that I ask too much and last winter I asked about the heating every day until it was warm and nobody had to sleep in a coat", "what that has to do with the buses", 66)] // As it is heard.
     public void FeedbackQuotesTheAnswerOrFails(string question, string answer, string? expected, float score)
     {
         (string?, float) result = Ask(question, answer) is { Status: LLMResponseStatus.Success } feedback ? (feedback.Feedback, feedback.Score) : (null, 0);
@@ -127,7 +128,8 @@ public sealed class ModelChatTests : IDisposable
         var feedback = new LLMResponseUserEvaluation();
         var bank = new KVTQuestionsBank { Questions = JObject.Parse(questions)["questions"]!.ToObject<List<KVTQuestion>>()! };
         Add("feedback", new LLMActionFeedback_KVTStandardQuestions { KVTQuestionsBank = bank, QuestionStateID = "{{question}}" }, feedback,
-            new LLMRequest.StateData("candidate_answer", "answer"), new LLMRequest.StateData("CAR", "interviewFeedback"));
+            new LLMRequest.StateData("candidate_answer", "answer"), new LLMRequest.StateData("CAR", "interviewFeedback"),
+            new LLMRequest.StateData("Generic", "interviewFeedback"));
         Finish(LLMManager.Instance.SendActionRequest("feedback"));
         return feedback;
     }

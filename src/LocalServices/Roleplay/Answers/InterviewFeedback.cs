@@ -98,15 +98,25 @@ internal sealed partial record InterviewFeedback
 
     private bool Has(SaidWords answer, string part, string language) => part switch
     {
-        "claim" => SaidWords.CountWords(Sentences().Split(answer.Text)[0]) <= LongestClaim,
+        "claim" => SaidWords.CountWords(FindOpening(answer.Text, language)) <= LongestClaim,
         "result" => Search(Signs[part][language], answer.Plain[(answer.Plain.Length / 2)..]).Success,
         _ => Search(Signs[part][language], answer.Plain).Success,
     };
 
+    /// <summary>The first sentence. Recognisers do not hear where one ends: of a spoken answer, it is the first clause.</summary>
+    private string FindOpening(string answer, string language)
+    {
+        string[] sentences = Sentences().Split(answer.Trim(' ', '.'));
+        return sentences.Length > 1 ? sentences[0] : Clauses(answer, language)[0];
+    }
+
+    private string[] Clauses(string answer, string language) =>
+        Regex.Split(answer, $@"[.!?;:,…–—]+|\s+(?=(?:{Joints[language]})\b)", RegexOptions.IgnoreCase);
+
     /// <summary>The first clause in which the part was found, if it can be said back.</summary>
     private string? Quote(SaidWords answer, string part, string language)
     {
-        foreach (string clause in Regex.Split(answer.Text, $@"[.!?;:,…–—]+|\s+(?=(?:{Joints[language]})\b)", RegexOptions.IgnoreCase))
+        foreach (string clause in Clauses(answer.Text, language))
         {
             string words = clause.Trim();
             if (SaidWords.CountWords(words) is >= 2 and <= LongestQuote && Search(Signs[part][language], SaidWords.MakePlain(words)).Success)
