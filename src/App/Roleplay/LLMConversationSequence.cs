@@ -12,6 +12,7 @@ using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Activities;
+using Mirevo.UI.Recording;
 using Mirevo.Voice.Access;
 using Mirevo.Voice.Synthesis;
 
@@ -140,6 +141,7 @@ public sealed class LLMConversationSequence : Sequence
     protected override IEnumerator TimelineCR()
     {
         Begin();
+        yield return VoiceCheck.RunAsync(Token, RoleplayLanguages.Current);
         yield return TTSService.Initialise(FindProvider());
         if (State.FirstSpeaker == LLMConversationSpeaker.User)
             RequestRecord(retry: false);

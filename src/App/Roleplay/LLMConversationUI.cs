@@ -16,7 +16,7 @@ public sealed class LLMConversationUI : BoxComponent
 {
     private const string Terms = "dialog/llmConversationUI";
     private const string AllowHelp = "allowHelp";
-    private const float Width = 600;
+    private const float Width = 720;
     private const float FadeTime = 0.1f;
     private const int MostLettersOfOwn = 150;
 
@@ -107,7 +107,7 @@ public sealed class LLMConversationUI : BoxComponent
         _voice = signs.AddChild<VoiceBars>();
         _status = strip.AddText("", TypeStyle.Label).Grow();
         _status.IsLiteral = true;
-        (_status.MaxLines, _status.Overflow) = (1, Overflow.Ellipsis);
+        (_status.MaxLines, _status.Overflow) = (2, Overflow.Ellipsis);
         _report = strip.AddIconButton("flag", $"{Terms}/report", static () => Tell(LearnerActivity.LLMConversationReportClicked), ControlStyle.Bare);
         _help = strip.AddButton(Localisation.GetText($"{Terms}/help"), static () => Tell(LearnerActivity.LLMConversationHelpMeClicked), ControlStyle.Bare, "lightbulb")
             .Sized(height: Metrics.ButtonCompact);

@@ -46,8 +46,7 @@ public sealed class CoachWindowTests : IDisposable
         Choose(app, "For everybody", "For everybody");
         Choose(app, "The late delivery", "The late delivery");
         Choose(app, "Who will you be?", "That’s me");
-        Choose(app, "How do you want to talk?", "Continue");
-        Keys.VoiceAlternativeInput.Set(true);
+        Choose(app, "You write, the others speak", "Continue"); // Without a microphone.
         Choose(app, "Begin", "Begin");
     }
 

@@ -72,9 +72,7 @@ public sealed class RoleplayTests : IDisposable
     public void OneFallsSilentForTwoSecondsButNotWhileTheApplicationIsPaused()
     {
         var words = SpokenWords.Say("Tell me about your last job.", pause: 0.5);
-        AudioRecorder.Of(_talk.App.World).Replace(new FileMicrophone(_talk.App.World.Clock, words));
-        Keys.VoiceAlternativeInput.Set(false);
-        Keys.VoiceRecognitionAllowed.Set(true);
+        Speak(words);
         Keys.RoleplayVoiceMode.Set("REALTIME");
         _talk.Play();
         _talk.App.WaitFor("Walter is listening");
@@ -125,18 +123,23 @@ public sealed class RoleplayTests : IDisposable
     [Fact]
     public void WhatLearnersSettleBeforeATalkLasts()
     {
+        Speak(SpokenWords.Say("Hello."));
+        Keys.RoleplayLanguage.Set("de-DE", Layer.Persistent); // Which nobody understands here.
         _talk.Play("GenericStepNode", """{ "prefab": "RoleplaySettings" }""");
-        Press("Change");
-        Press("German");
+        _talk.App.WaitFor("Type instead of speaking");
         Press("Continue");
-        _talk.App.WaitFor("You talk in German.");
+        _talk.App.WaitFor("You write, the others speak");
+        Press("Change");
+        Press("English (British)");
+        Press("Continue");
+        _talk.App.WaitFor("You talk in English (British).");
         Press("Freely");
         Press("Continue");
         _talk.App.RunUntil(() => TalkApp.Step == "exit");
-        Assert.Equal((VoiceMode.realTime, "de-DE"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
+        Assert.Equal((VoiceMode.realTime, "en-GB"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
         ConfigManager.Reset(Layer.Volatile);
         ConfigManager.LoadPersistent();
-        Assert.Equal((VoiceMode.realTime, "de-DE"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
+        Assert.Equal((VoiceMode.realTime, "en-GB"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
     }
 
     [Theory]
@@ -146,6 +149,14 @@ public sealed class RoleplayTests : IDisposable
     [InlineData("pl", "pl-PL")]
     public void EachLanguageOfTheApplicationHasOneForTalks(string application, string talk) =>
         Assert.Equal(talk, RoleplayLanguages.GetDefaultRoleplayLanguageForAppLocale(application));
+
+    /// <summary>The learner has a microphone.</summary>
+    private void Speak(AudioClip words)
+    {
+        AudioRecorder.Of(_talk.App.World).Replace(new FileMicrophone(_talk.App.World.Clock, words));
+        Keys.VoiceAlternativeInput.Set(false);
+        Keys.VoiceRecognitionAllowed.Set(true);
+    }
 
     private void Press(string button)
     {

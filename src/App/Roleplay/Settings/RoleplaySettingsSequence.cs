@@ -8,6 +8,7 @@ using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 using Mirevo.UI;
+using Mirevo.UI.Recording;
 
 namespace Mirevo.Roleplay.Settings;
 
@@ -38,6 +39,7 @@ public sealed class RoleplaySettingsSequence : Sequence
         for (bool isDone = false; !isDone;)
         {
             Keys.RoleplayLanguage.Set(_language); // For the talk that follows, and no longer.
+            yield return VoiceCheck.RunAsync(Token, _language);
             var panel = this.AddDialog<VoiceModeRoleplaySettingsUI>("Voice mode", VoiceModeRoleplaySettingsUI.Width);
             panel.ShowWithSettings(mode, _language, MayChooseMode, MayChooseLanguage);
             yield return panel.RunCR();

@@ -32,11 +32,12 @@ public sealed class VoiceModeRoleplaySettingsUI : DialogUI
     public void ShowWithSettings(VoiceMode voiceMode, string languageCode, bool learnerCanOverride, bool languageCanOverride)
     {
         Mode = voiceMode;
-        _choices.Object.ActiveSelf = learnerCanOverride;
-        string description = learnerCanOverride
-            ? GetText("voiceMode/description")
+        bool types = Keys.VoiceAlternativeInput.Value;
+        _choices.Object.ActiveSelf = learnerCanOverride && !types;
+        string description = types ? GetText("typing/description")
+            : learnerCanOverride ? GetText("voiceMode/description")
             : GetText($"voiceMode/preset/{voiceMode}").Replace("{{voiceMode}}", GetText($"voiceMode/{voiceMode}"));
-        Populate(GetText("voiceMode/header"), description, Localisation.GetText("CONTINUE"));
+        Populate(GetText(types ? "typing/header" : "voiceMode/header"), description, Localisation.GetText("CONTINUE"));
         _language.Object.ActiveSelf = languageCanOverride;
         _languageDescription.Value = GetText(languageCanOverride ? "language/description" : "language/description/preset")
             .Replace("{{locale}}", GetText($"language/panel/locales/{languageCode}"));

@@ -96,7 +96,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     }
 
     private string FindInstruction() =>
-        Data.Retry ? "tryAgain" : UI.OffersTyping ? "type/instruction" : Said.UserOpens ? "instructionUserStart" : "instruction";
+        UI.OffersTyping ? "type/instruction" : Data.Retry ? "tryAgain" : Said.UserOpens ? "instructionUserStart" : "instruction";
 
     private IEnumerator SpeakCR()
     {

@@ -18,18 +18,19 @@ public sealed class VoiceCheck
 
     private static VoiceCheck Current => World.Current.Services.Find<VoiceCheck>() ?? World.Current.Services.Add(new VoiceCheck());
 
-    public static Task RunAsync(CancellationToken token) => Current.Run(token);
+    /// <param name="language">In which the learner will speak, if not in that of the application.</param>
+    public static Task RunAsync(CancellationToken token, string? language = null) => Current.Run(language, token);
 
     /// <summary>The learner has decided to go on without a microphone, and need not hear again that there is none.</summary>
     public static void GoOnWithoutMicrophone() => Current._choseNoMicrophone = true;
 
-    private async Task Run(CancellationToken token)
+    private async Task Run(string? language, CancellationToken token)
     {
         bool knows = _types;
         if (_types)
             Keys.VoiceAlternativeInput.Unset(Layer.Volatile);
         _types = false;
-        if (Keys.VoiceAlternativeInput.Value || await FindProblem() is not { } problem)
+        if (Keys.VoiceAlternativeInput.Value || await FindProblem(language) is not { } problem)
             return;
         token.ThrowIfCancellationRequested();
         _types = true;
@@ -40,7 +41,7 @@ public sealed class VoiceCheck
     }
 
     /// <returns>The term that says why nothing can hear the learner.</returns>
-    private static async Task<string?> FindProblem()
+    private static async Task<string?> FindProblem(string? language)
     {
         if (!AppSettings.VoiceRecognitionAllowed)
             return "voiceNotAllowed";
@@ -50,7 +51,7 @@ public sealed class VoiceCheck
             return "voiceErrorInternet";
         if (SpeechRecognitionManager.Instance is not { } speech)
             return "voiceErrorUnknown";
-        await speech.InitAsync();
+        await speech.InitAsync(language);
         return speech.IsLanguageUnknown ? "voiceErrorLanguage" : speech.HasServiceFailed ? "voiceErrorUnknown" : null;
     }
 

@@ -108,9 +108,11 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     /// Connects beforehand, so that listening starts at once, and anew after the language has changed. Failures are logged and
     /// remembered.
     /// </summary>
-    public async Task InitAsync()
+    public async Task InitAsync(string? languageCodeOverride = null)
     {
         bool listens = State == ListeningState.Listening;
+        if (!_isWanted)
+            _configuration.OverrideLanguageCode = languageCodeOverride;
         await ConnectIfNeeded();
         if (listens && State != ListeningState.Listening)
             await Listen(static () => { });
