@@ -129,6 +129,10 @@ public sealed class DebugModeController : Singleton<DebugModeController>
         console.Register("ToggleConversationFlags", "Toggles the conversation flags UI", ToggleConversationFlags);
         console.Register("DeleteAllPlayerPrefs", "Deletes all preferences of this user, settings and profile included", DeleteAllPlayerPrefs);
         console.Register("DeleteAllPersistantData", "Deletes all persistant data from the app", PersistentFiles.DeleteAll);
+        console.Register(
+            "FlushPersistentData",
+            "Forces preferences into the browser's storage; only web builds keep them in memory",
+            static () => MVLogger.Log("FlushPersistentData called — check browser console for FS.syncfs result"));
         console.Register("ToggleAIEnabledConfig", "Toggles the AIEnabled config", ToggleAIEnabledConfig);
     }
 

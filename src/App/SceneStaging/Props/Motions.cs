@@ -79,3 +79,19 @@ public sealed class AnimatorSpeedup : Component
             layer.Speed = Speed;
     }
 }
+
+/// <summary>Plays somebody's clip faster, as soon as there is one.</summary>
+public sealed class TimelineSpeedup : Component
+{
+    public required AnimationPlayer Director { get; init; }
+
+    public float Speed { get; init; } = 20;
+
+    protected override void Update()
+    {
+        if (Director.Current is not { } playing)
+            return;
+        playing.Speed = Speed;
+        Enabled = false;
+    }
+}

@@ -1,0 +1,60 @@
+using Mirevo.Core.Screenshots;
+using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
+
+namespace Mirevo.DevTools;
+
+/// <summary>Takes clean pictures with a camera of its own, which begins where the learner looks from.</summary>
+public sealed class DebugFilmMode : Component
+{
+    private const float FieldOfView = 60;
+
+    private Vector3 _originalPosition;
+
+    /// <summary>Hidden while a picture is taken.</summary>
+    public required SceneObject OverlayCanvas { get; init; }
+
+    /// <summary>Everything that steps show.</summary>
+    public required SceneObject SequencerObj { get; init; }
+
+    public required SimpleCameraScreenshot FilmCamera { get; init; }
+
+    /// <summary>The user's own folder for pictures, or that of the application if they have none.</summary>
+    public string Folder { get; init; } = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } pictures
+        ? pictures
+        : World.Current.Services.Get<ApplicationFolders>().PersistentData;
+
+    public bool MenusShowing { get; private set; } = true;
+
+    private Camera Camera => FilmCamera.CaptureCamera!;
+
+    /// <summary>Looks where the learner looks, but level.</summary>
+    public void ResetPosition()
+    {
+        Camera.Transform.Position = _originalPosition;
+        if (Camera.Main is { } eyes)
+            Camera.Transform.EulerAngles = eyes.Transform.EulerAngles with { Z = 0 };
+    }
+
+    public void ResetZoom() => Camera.FieldOfView = FieldOfView;
+
+    public void TakeScreenshot()
+    {
+        OverlayCanvas.ActiveSelf = false;
+        FilmCamera.SnapshotTo(Path.Combine(Folder, $"Mirevo Screenshot {World.Clock.UtcNow.ToFileTimeUtc()}.png"));
+        OverlayCanvas.ActiveSelf = true;
+    }
+
+    public void ToggleMenus()
+    {
+        MenusShowing = !MenusShowing;
+        SequencerObj.Transform.LocalScale = MenusShowing ? Vector3.One : Vector3.Zero;
+    }
+
+    protected override void OnStart()
+    {
+        _originalPosition = Camera.Main?.Transform.Position ?? Transform.Position;
+        ResetPosition();
+        ResetZoom();
+    }
+}
