@@ -132,7 +132,7 @@ public sealed class PDAVR : Component, IPDA
             return;
         if (MVInput.Current?.GetDown(ButtonType.One, HandType.Right) == true)
             ToggleStaticPDA();
-        if (!ManualOpen && (InsideContent || _isOpen)) // Elsewhere it has nothing to tell, and would hide panels.
+        if (!ManualOpen)
             FollowEyes(eyes.Transform);
         if (_isOpen)
             ChangeButtonsInteractable();
@@ -161,7 +161,7 @@ public sealed class PDAVR : Component, IPDA
         }
         var way = _tablet.Transform.Position - eyes.Position;
         float distance = Vector3.Cross(eyes.Forward, way).Length();
-        bool isSeen = InsideContent && way.Length() > 1e-5f && distance < TriggerOpenRayDistance && Vector3.Dot(eyes.Forward, way) > 0
+        bool isSeen = way.Length() > 1e-5f && distance < TriggerOpenRayDistance && Vector3.Dot(eyes.Forward, way) > 0
             && Vector3.Dot(_tablet.Transform.Forward, Vector3.Normalize(way)) > TriggerOpenDotProductThreshold;
         if (isSeen && !_isOpen)
         {
