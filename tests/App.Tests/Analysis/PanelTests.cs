@@ -42,6 +42,8 @@ public sealed class PanelTests : IDisposable
         var panel = Show<EyeContactPanelUI>(ScoreCriteriaType.EyeContactTime, value: null);
         Assert.Equal((false, ScoreCriteria.GradeType.Unknown, "Only with a headset"), (panel.Ready, panel.OverallScore, panel.Statistic));
         Assert.Equal("Too little to go by", Show<ResponseDurationPanelUI>(ScoreCriteriaType.ResponseDuration, 3).Statistic);
+        Keys.VoiceAlternativeInput.Set(true);
+        Assert.Equal("Only for spoken answers", Show<ResponseDurationPanelUI>(ScoreCriteriaType.ResponseDuration, value: null).Statistic);
     }
 
     [Theory]

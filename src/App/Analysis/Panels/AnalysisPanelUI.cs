@@ -67,7 +67,10 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
         if (found is not { Completed: true } criteria || !HasResult)
         {
             bool isAwaited = UsesWebResponse && found is { CompletionStatus: ScoreCriteria.Status.Waiting };
-            Statistic = isAwaited ? "" : AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
+            bool isForVoices = Keys.VoiceAlternativeInput.Value && !UsesWebResponse && !NeedsVR;
+            Statistic = isAwaited ? ""
+                : isForVoices ? Localisation.GetText("dialog/analysis/notAvailable/typed")
+                : AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
             FillWithoutResult();
             return;
         }
