@@ -22,7 +22,7 @@ public sealed class DebugModeButton : Component
     {
         if (!DeploymentOptions.Current.CanActivateDebugMode)
             return;
-        var sign = text.AddIcon("bug_report", Metrics.IconSmall, Palette.Accent).Pin(Anchor.Right);
+        var sign = text.AddIcon("bug_report", Metrics.IconSmall, Palette.Accent).Pin(Anchor.Right, Space.Huge);
         sign.Object.ActiveSelf = Keys.DeveloperMode.Value;
         var unseen = ControlStyle.Quiet.Normal;
         var button = text.AddButton(new ControlStyle(unseen, unseen, unseen, unseen), static () => { }).Fill();
