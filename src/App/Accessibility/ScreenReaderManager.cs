@@ -1,8 +1,11 @@
+using System.Globalization;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
+using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
+using Mirevo.UI.Lists;
 using Mirevo.Voice.Synthesis;
 using static Mirevo.Accessibility.Announcements;
 using static Mirevo.Accessibility.UIElement;
@@ -30,12 +33,15 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     private SceneObject? _described;
     private float _setting;
     private SceneObject? _opened;
+    private SceneObject? _read;
 
     /// <summary>Recordings of the application's own texts.</summary>
     public ScreenReaderBank? AppBank { get; init; }
 
     /// <summary>It speaks, or is about to.</summary>
     public bool IsReading => _source.IsPlaying || _queue.Count > 0 || _loading > 0;
+
+    private static string PageText => Localisation.GetText("screen_reader/page");
 
     private Engine.UI.Events.Selection Selection => UserInterface.Of(World).Selection;
 
@@ -65,7 +71,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     {
         if (clearQueue)
             BeSilent();
-        _ = ReadInOrder(texts, _turn);
+        ReadInOrder(texts, _turn).Forget("Reading aloud");
     }
 
     /// <summary>Tells of a panel that has opened: what stands on it before there is something to press.</summary>
@@ -93,6 +99,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         CommandsCentre.RegisterCommandReceiver(this);
         PopupLayers.Of(World).Opened += AnnouncePopup;
         PopupLayers.Of(World).Closed += AnnounceEnd;
+        EventsManager.Subscribe<PageTurnedEvent>(ReadPage);
     }
 
     protected override void OnDisable()
@@ -100,6 +107,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         CommandsCentre.UnregisterCommandReceiver(this);
         PopupLayers.Of(World).Opened -= AnnouncePopup;
         PopupLayers.Of(World).Closed -= AnnounceEnd;
+        EventsManager.Unsubscribe<PageTurnedEvent>(ReadPage);
     }
 
     protected override void Update()
@@ -145,16 +153,29 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
 
     private void ReadPanel(SceneObject panel)
     {
+        _read = panel;
         var words = new List<string> { Localisation.GetText(TermOf(AnnouncementType.PopupAppear)) };
         words.AddRange(UIElement.OpeningOf(panel));
-        if (panel.Find<DialogUI>() is { ClickToContinue: true })
+        if (panel.Find<DialogUI>() is { ClickToContinue: true, Running: true })
             words.Add(Localisation.GetText(TermOf(AnnouncementType.SelectionClickToContinue)));
         Read(words);
     }
 
+    /// <summary>What stands on it, and which it is.</summary>
+    private void ReadPage(PageTurnedEvent turned)
+    {
+        if (Keys.ScreenReader.Value)
+            Read([.. UIElement.OpeningOf(turned.Page), string.Format(CultureInfo.InvariantCulture, PageText, turned.Number, turned.Count)]);
+    }
+
     private void AnnouncePopup(PopupUI popup) => Announce(popup.Object);
 
-    private void AnnounceEnd(PopupUI popup) => PlayAnnouncement(AnnouncementType.PopupClose);
+    /// <summary>What opened since then is worth more.</summary>
+    private void AnnounceEnd(PopupUI popup)
+    {
+        if (_read == popup.Object || !IsReading)
+            PlayAnnouncement(AnnouncementType.PopupClose);
+    }
 
     /// <summary>Nothing that was asked for before is heard any more, nor the rest of it.</summary>
     private void BeSilent()

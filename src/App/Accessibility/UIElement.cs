@@ -23,7 +23,7 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
     public static UIElement Of(SceneObject item)
     {
         if (item.Find<Control>() is not { } control)
-            return item.Find<Text>() is { } text ? new(UIElementType.Text, [text.PlainValue]) : new(UIElementType.NotSpecified, []);
+            return item.Find<Graphic>() is { } part ? new(UIElementType.Text, [Read(part)]) : new(UIElementType.NotSpecified, []);
         return control switch
         {
             Toggle toggle => new(UIElementType.Toggle, [NameBeside(toggle), Say(toggle.IsOn ? "on" : "off")]),
@@ -66,8 +66,9 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
     private static string Read(Graphic part) => part switch
     {
         Text text => text.PlainValue,
+        Picture picture => picture.Description,
         ProgressBar bar => ReadShare(bar.Share),
-        ProgressRing ring => ReadShare(ring.Share),
+        ProgressRing ring when ring.Object.FindInParents<Spinner>() is null => ReadShare(ring.Share),
         _ => "",
     };
 

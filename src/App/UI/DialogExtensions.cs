@@ -35,6 +35,7 @@ public static class DialogExtensions
     {
         var cross = dialog.AddIconButton("close", "icons/close", () => dialog.ButtonClicked(0), ControlStyle.Bare);
         cross.Pin(Anchor.TopRight, Space.Hair, Space.Hair).Box.IsFree = true;
+        dialog.Cross = cross;
     }
 
     /// <summary>Opens the web pages that a text links to.</summary>

@@ -20,6 +20,9 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
 
     public bool ClickToContinue { get; set; }
 
+    /// <summary>The cross in its corner, which escape presses; null for a dialog without one.</summary>
+    public Button? Cross { get; set; }
+
     /// <summary>Finds the dialog its place. Null for one that has a place of its own.</summary>
     public DialogStage? Stage { get; set; }
 

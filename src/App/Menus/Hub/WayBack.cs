@@ -13,8 +13,11 @@ internal sealed class WayBack : Component
     private static ApplicationUI Hub => ApplicationUI.Instance!;
 
     /// <summary>Something lies over the page: keys are not for the page now.</summary>
-    public bool IsNeeded => _lastUse == World.Clock.Frame || AppSettings.HardPaused || Hub.CheckIfAnyPanelIsOpen()
+    public bool IsNeeded => _lastUse == World.Clock.Frame || AppSettings.HardPaused || Cross is not null || Hub.CheckIfAnyPanelIsOpen()
         || World.Scenes.FindAll<CollapsibleMenu>().Exists(static menu => menu.IsOpen);
+
+    /// <summary>What closes the dialog in front, if it can be closed like that.</summary>
+    private Button? Cross => PopupLayers.Of(World).Front is DialogUI { Cross: { AnswersToPresses: true } cross } ? cross : null;
 
     protected override void Update()
     {
@@ -31,7 +34,9 @@ internal sealed class WayBack : Component
             quietPlace.DeactivateSafeSpace();
             return;
         }
-        if (Hub.CheckIfAnyPanelIsOpen())
+        if (Cross is { } cross)
+            cross.OnSubmit();
+        else if (Hub.CheckIfAnyPanelIsOpen())
             CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
         else if (AppSettings.HardPaused)
             PauseController.Instance!.HardPause(false);

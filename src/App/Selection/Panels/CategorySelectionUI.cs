@@ -49,17 +49,18 @@ public sealed class CategorySelectionUI : UIPanel, IReturnsSelection<PanelType>
     protected override void Build()
     {
         base.Build();
+        var texts = this.AddColumn().Pin(Anchor.TopLeft, Metrics.MarginX, 80).Sized(Metrics.ScreenWidth - 2 * Metrics.MarginX);
+        _title = texts.AddText("", TypeStyle.Display).Sized(height: TitleHeight);
+        (_title.SmallestSize, _title.Overflow, _title.Across) = (TypeStyle.Title.Size, Overflow.Ellipsis, Align.End);
+        _description = texts.AddText("", colour: Palette.TextSoft);
+        _cards = this.AddRow(Metrics.Gutter).Pin(Anchor.TopLeft, Metrics.MarginX, Top);
+        // The keyboard comes first to what learners are here for.
         var header = this.AddRow(Space.Normal).Sized(height: Metrics.Button)
             .FillAlong(Anchor.Top, new Edges(Metrics.MarginX, 0, Metrics.MarginX + PageMenu.Width, 0));
         header.Box.Position = new Vector2(0, -PageMenu.Top);
         header.AddSign(TypeStyle.Title);
         header.AddSpace();
         Corner = header.AddChild<MenuCorner>();
-        var texts = this.AddColumn().Pin(Anchor.TopLeft, Metrics.MarginX, 80).Sized(Metrics.ScreenWidth - 2 * Metrics.MarginX);
-        _title = texts.AddText("", TypeStyle.Display).Sized(height: TitleHeight);
-        (_title.SmallestSize, _title.Overflow, _title.Across) = (TypeStyle.Title.Size, Overflow.Ellipsis, Align.End);
-        _description = texts.AddText("", colour: Palette.TextSoft);
-        _cards = this.AddRow(Metrics.Gutter).Pin(Anchor.TopLeft, Metrics.MarginX, Top);
     }
 
     private Button AddCard(CategoryDescription category)

@@ -1,6 +1,7 @@
 using Mirevo.Engine.Hosting;
 using PDFtoImage;
 using SkiaSharp;
+using UglyToad.PdfPig.DocumentLayoutAnalysis.TextExtractor;
 
 #pragma warning disable CA1416 // The library knows every system that the application runs on.
 
@@ -42,6 +43,14 @@ public sealed class PdfDocument
         width = Math.Max(1, (int)Math.Min(width, LongestSide * Math.Min(1, size.Width / size.Height)));
         using var bitmap = Conversion.ToImage(_content, page, options: new RenderOptions(Width: width, WithAspectRatio: true));
         return SKImage.FromBitmap(bitmap);
+    });
+
+    /// <summary>What stands on a page, in reading order; nothing for one that was scanned.</summary>
+    /// <param name="page">From 0.</param>
+    public Task<string> ReadTextAsync(int page) => Task.Run(() =>
+    {
+        using var document = UglyToad.PdfPig.PdfDocument.Open(_content);
+        return ContentOrderTextExtractor.GetText(document.GetPage(page + 1));
     });
 
     private static Task<PdfDocument> ReadAsync(byte[] content) =>

@@ -62,5 +62,17 @@ public sealed class PdfView : BoxComponent
         }
         _picture.ShowOwn(image);
         _scroll.Offset = 0;
+        if (Keys.ScreenReader.Value)
+            await DescribeAsync(page);
+    }
+
+    /// <summary>For those who have it read aloud.</summary>
+    private async Task DescribeAsync(int page)
+    {
+        string text = await _document!.ReadTextAsync(page);
+        if (!this.Exists() || page != Page)
+            return;
+        _picture.Description = text;
+        EventsManager.Broadcast(new PageTurnedEvent(_picture.Object, page + 1, PageCount));
     }
 }

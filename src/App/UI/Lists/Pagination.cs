@@ -2,6 +2,10 @@ using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI.Lists;
 
+/// <summary>The learner has turned to another page, which is on its way in.</summary>
+/// <param name="Number">From 1.</param>
+public sealed record PageTurnedEvent(SceneObject Page, int Number, int Count) : EventBase;
+
 /// <summary>Arrows that lead through pages, and a counter between them. They are gone where a single page is enough.</summary>
 public sealed class Pagination : BoxComponent
 {
@@ -91,6 +95,7 @@ public sealed class Pagination : BoxComponent
         AudioController.Instance?.PlayUI(UISounds.Move);
         _view!.Turn(before, CurrentPage).Then(OnPageAppear.Raise);
         ShowPlace();
+        EventsManager.Broadcast(new PageTurnedEvent(_view.Pages[CurrentPage].Object, _counter.CurrentPage, _counter.TotalPages));
     }
 
     private void ShowPlace()

@@ -20,6 +20,9 @@ public sealed class PaginationCounter : BoxComponent
 
     public int TotalPages { get; private set; }
 
+    /// <summary>From 1.</summary>
+    public int CurrentPage { get; private set; }
+
     public void Setup(int totalPages)
     {
         TotalPages = totalPages;
@@ -34,6 +37,7 @@ public sealed class PaginationCounter : BoxComponent
     /// <param name="currentPage">From 1.</param>
     public void SetCurrentPage(int currentPage)
     {
+        CurrentPage = currentPage;
         _dots.Page = currentPage - 1;
         // Digits and slash keep their order in every language.
         _numbers.Value = $"\u2066{currentPage} / {TotalPages}\u2069";

@@ -42,7 +42,7 @@ public sealed class UIWindow : Component
     {
         if (!item.ActiveInTree || item.IsLeaving)
             return;
-        if (item.Find<ISelectHandler>() is { CanBeSelected: true } || (withTexts && IsReadAlone(item)))
+        if (CanBeSelected(item, withTexts) || (withTexts && IsReadAlone(item)))
             elements.Add(item);
         if (item.Find<UIWindow>() is { } inner)
             inner.Collect(elements, withTexts);
@@ -56,9 +56,14 @@ public sealed class UIWindow : Component
             CollectFrom(child, elements, withTexts);
     }
 
+    /// <summary>Who has texts read aloud goes from one to the next, so that nothing has to be scrolled.</summary>
+    private static bool CanBeSelected(SceneObject item, bool withTexts) =>
+        item.Find<ISelectHandler>() is { CanBeSelected: true } handler && !(withTexts && handler is ScrollBar);
+
     /// <summary>The text on a control is read with that.</summary>
     private static bool IsReadAlone(SceneObject item) =>
-        item.Find<Text>() is { Value.Length: > 0 } && item.FindInParents<Control>() is null;
+        (item.Find<Text>() is { Value.Length: > 0 } || item.Find<Picture>() is { Description.Length: > 0 })
+        && item.FindInParents<Control>() is null;
 
     private static void SortByRows(List<SceneObject> elements, int first)
     {

@@ -1,11 +1,15 @@
+using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Painting;
 using Mirevo.Engine.UI.Theme;
 
 namespace Mirevo.Engine.UI.Widgets;
 
-/// <summary>Shows a part of a column that is higher than its box. Add what it holds to <see cref="Content"/>.</summary>
-public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRevealHandler
+/// <summary>
+/// Shows a part of a column that is higher than its box. Add what it holds to <see cref="Content"/>. With the keyboard it
+/// scrolls by pages, and by lines from its bar.
+/// </summary>
+public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRevealHandler, IKeyHandler
 {
     private const float Notch = 3 * Metrics.Row;
 
@@ -62,6 +66,23 @@ public sealed class ScrollView : BoxComponent, IScrollHandler, IDragHandler, IRe
     }
 
     public void OnDrag(PointerEvent pointer) => Offset -= pointer.Delta.Y;
+
+    public bool OnKey(Keystroke stroke)
+    {
+        float before = _offset;
+        bool isOnBar = _bar.IsFocused;
+        Offset = stroke.Key switch
+        {
+            Key.PageUp => _offset - Box.Size.Y + Notch,
+            Key.PageDown => _offset + Box.Size.Y - Notch,
+            Key.Home when isOnBar => 0,
+            Key.End when isOnBar => Hidden,
+            Key.UpArrow when isOnBar => _offset - Notch,
+            Key.DownArrow when isOnBar => _offset + Notch,
+            _ => _offset,
+        };
+        return _offset != before;
+    }
 
     protected override void Build()
     {
