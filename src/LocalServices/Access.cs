@@ -12,7 +12,7 @@ namespace Mirevo.LocalServices;
 /// </summary>
 internal sealed class Access(string apiKey, AccountStore accounts, SpeechAccess speech)
 {
-    private static readonly string[] _public = ["/hello", "/builds", "/content", "/documents/upload", "/documents/files"];
+    private static readonly string[] _public = ["/hello", "/builds", "/content", "/reader", "/documents/upload", "/documents/files"];
     private static readonly string[] _speech = ["/speech", "/cognitiveservices"];
     private static readonly string[] _tracker = [DeveloperEndpoints.Tracker];
 

@@ -65,11 +65,11 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
     /// <summary>Texts, and how full bars and rings are.</summary>
     private static string Read(Graphic part) => part switch
     {
+        Text { Colour: { Alpha: 0 } } => "", // Comes later.
         Text text => text.PlainValue,
-        Picture picture => picture.Description,
         ProgressBar bar => ReadShare(bar.Share),
         ProgressRing ring when ring.Object.FindInParents<Spinner>() is null => ReadShare(ring.Share),
-        _ => "",
+        _ => part.Description,
     };
 
     private static string ReadShare(float share) => $"{Say("value")} {(int)(100 * share)} {Say("percent")}";

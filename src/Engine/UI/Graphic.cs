@@ -14,6 +14,9 @@ public abstract class Graphic : BoxComponent, IContent
     /// <summary>A press on this goes to what lies behind it.</summary>
     public bool LetsPressesThrough { get; set; }
 
+    /// <summary>What it shows, for those who have it read aloud; that of a button stands for all pictures on it.</summary>
+    public string Description { get; set; } = "";
+
     /// <summary>How far shadows and rings reach beyond the box.</summary>
     public virtual float Reach => 0;
 

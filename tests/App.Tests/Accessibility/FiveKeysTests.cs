@@ -1,9 +1,14 @@
 using Mirevo.Accessibility;
+using Mirevo.Activities.Observing.Screens;
 using Mirevo.Core.Content;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Input;
+using Mirevo.Engine.UI.Animation;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Units;
+using Mirevo.UI;
+using Mirevo.UI.Lists;
 using SDL;
 using static Mirevo.Accessibility.KeyboardControls;
 
@@ -95,6 +100,38 @@ public sealed class FiveKeysTests : IDisposable
             _app.RunFrame();
             Assert.Null(Heard);
         }
+    }
+
+    [Fact]
+    public void APageIsReadWhenTheLearnerTurnsToIt()
+    {
+        Record("Apply", "Close");
+        Keys.ScreenReader.Set(true);
+        var pages = _panel.AddChild<Box>("Pages");
+        pages.AddChild<Box>().AddText("Apply");
+        pages.AddChild<Box>().AddText("Close");
+        var arrows = _panel.AddChild<Pagination>();
+        arrows.PageHolder = pages.Object;
+        arrows.Setup();
+        _app.RunFrame();
+        arrows.Next();
+        _app.RunUntil(() => Heard == "Close");
+    }
+
+    [Fact]
+    public void MarksOfAnObservationAreReadAndWhatIsStillHiddenIsNot()
+    {
+        var closeUp = _panel.AddDialog<DialogUI>("Close-up");
+        closeUp.Show();
+        foreach (string state in new[] { "", "visible", ObservationRow.Guessed, ObservationRow.Missed })
+        {
+            var row = closeUp.AddChild<ObservationRow>();
+            row.Show("id", $"Is {state}", isVisible: false);
+            if (state.Length > 0)
+                row.Object.Get<StateAnimator>().SetTrigger(state);
+        }
+        _app.Run(0.5);
+        Assert.Equal(["Is visible", "Noticed:", "Is guessed", "Missed:", "Is missed"], UIElement.OpeningOf(closeUp.Object));
     }
 
     /// <summary>The managers and a panel of their own, without menus and steps.</summary>

@@ -20,11 +20,13 @@ public sealed class WithoutMouseTests : IDisposable
     {
         using var app = new WindowApp(_folder, "without mouse");
         Keys.SkipOnboarding.Set(true);
-        foreach (string answer in new[] { "Go on without", "I agree" })
-        {
-            app.WaitFor(answer);
-            app.Press(Key.Enter); // The main button, without looking for it.
-        }
+        app.WaitFor("Go on without");
+        app.Press(Key.Enter); // The main button, without looking for it.
+        app.WaitFor("I agree");
+        GoTo(app, "Read all of it");
+        app.Press(Key.Escape);
+        app.WaitFor("I agree");
+        app.Press(Key.Enter);
         app.WaitFor("What would you like to practise?");
         GoTo(app, "Menu");
         GoTo(app, "Accessibility");

@@ -25,7 +25,7 @@ public sealed class CategoriesScene : MenuScene
     protected override void Show(Canvas canvas)
     {
         var panel = canvas.AddChild<CategorySelectionUI>();
-        panel.Corner.AddButton("refresh", "menu/refresh", static () => { });
+        panel.Corner.AddButton("refresh", "menu/refresh", static () => { }, isKnown: true);
         panel.Corner.AddButton("keyboard", "menu/enterCode", static () => { });
         panel.Corner.ShowLearner(_learner, AvatarBank.Current.GetUserAvatars()[0].CloseupImageSmile);
         panel.Populate(

@@ -38,6 +38,9 @@ internal static class MenuTexts
     private static readonly Dictionary<string, string> _arabicMenu = new()
     {
         ["PLAY"] = "ابدأ",
+        ["menu/refresh"] = "البحث عن مهام جديدة",
+        ["menu/enterCode"] = "إدخال رمز",
+        ["menu/profile"] = "ملفك الشخصي",
         ["MINUTES"] = "دقيقة",
         ["notStarted"] = "لم يبدأ بعد",
         ["progress"] = "قيد التقدم",

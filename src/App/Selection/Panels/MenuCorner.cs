@@ -42,6 +42,7 @@ public sealed class MenuCorner : BoxComponent
     {
         _learner?.Object.Destroy();
         _learner = _row.AddButton(ControlStyle.Bare, static () => Open(ApplicationUI.PanelType.UserProfile)).Sized(height: Metrics.Button);
+        _learner.Term = "menu/profile"; // A face alone has no name.
         var row = _learner.Object.Add<Row>();
         (row.Padding, row.Spacing) = (new Edges(Space.Tiny, 0), Space.Small);
         _learner.AddPortrait(PortraitSize, picture);

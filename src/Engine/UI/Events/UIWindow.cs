@@ -62,7 +62,7 @@ public sealed class UIWindow : Component
 
     /// <summary>The text on a control is read with that.</summary>
     private static bool IsReadAlone(SceneObject item) =>
-        (item.Find<Text>() is { Value.Length: > 0 } || item.Find<Picture>() is { Description.Length: > 0 })
+        (item.Find<Text>() is { Value.Length: > 0 } || item.Find<Graphic>() is { Description.Length: > 0 })
         && item.FindInParents<Control>() is null;
 
     private static void SortByRows(List<SceneObject> elements, int first)

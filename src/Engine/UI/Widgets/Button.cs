@@ -30,9 +30,6 @@ public sealed class Button : Control
     /// <summary>For what it is called, if no text on it says so.</summary>
     public string Term { get; set; } = "";
 
-    /// <summary>What pictures on it show, for those who have it read aloud.</summary>
-    public string Description { get; set; } = "";
-
     /// <summary>What it is called, in the learner's language.</summary>
     public string Word =>
         Term.Length > 0 ? UserInterface.Of(World).Translate(Term) : Object.FindInChildren<Text>()?.Value ?? "";

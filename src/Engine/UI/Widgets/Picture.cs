@@ -38,9 +38,6 @@ public sealed class Picture : Graphic
         }
     }
 
-    /// <summary>What it says, for those who cannot see it. Empty for mere decoration.</summary>
-    public string Description { get; set; } = "";
-
     /// <summary>White leaves the colours as they are.</summary>
     public SKColor Tint { get => _tint; set => Change(ref _tint, value); }
 

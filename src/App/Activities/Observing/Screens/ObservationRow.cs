@@ -24,8 +24,8 @@ public sealed class ObservationRow : BoxComponent
             [
                 new("Hidden", Look(null, SKColors.Transparent)),
                 new(Visible, Look(null, Palette.TextSoft)) { Trigger = Visible },
-                new(Guessed, Look("check_circle", Palette.Positive)) { Trigger = Guessed },
-                new(Missed, Look("cancel", Palette.Warning)) { Trigger = Missed },
+                new(Guessed, Look("check_circle", Palette.Positive, "observation_guessed")) { Trigger = Guessed },
+                new(Missed, Look("cancel", Palette.Warning, "observation_missed")) { Trigger = Missed },
             ],
         });
         Object.Add(new TVAnimator { AnimationData = [new() { ID = id, Animator = animator }] });
@@ -40,10 +40,11 @@ public sealed class ObservationRow : BoxComponent
         _text = this.AddText("", TypeStyle.Caption).Grow();
     }
 
-    private Clip Look(string? icon, SKColor colour) => new(0, (_, _) =>
+    private Clip Look(string? icon, SKColor colour, string? word = null) => new(0, (_, _) =>
     {
         _sign.Object.ActiveSelf = icon is not null;
         (_sign.Name, _sign.Colour) = (icon ?? _sign.Name, colour);
+        _sign.Description = word is null ? "" : Localisation.GetText($"screen_reader/{word}");
         _text.Colour = icon is null ? colour : Palette.Text;
     });
 }
