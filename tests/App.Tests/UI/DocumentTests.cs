@@ -54,6 +54,22 @@ public sealed class DocumentTests : IDisposable
         Assert.Null(App.World.Scenes.Find<PdfView>());
     }
 
+    [Fact]
+    public void APageHasItsTextForThoseWhoHaveItRead()
+    {
+        Keys.ScreenReader.Set(true);
+        using (var document = SKDocument.CreatePdf(_file))
+        {
+            using var font = new SKFont(SKTypeface.Default, 12);
+            using var paint = new SKPaint();
+            document.BeginPage(300, 100).DrawText("What is recorded", 10, 50, SKTextAlign.Left, font, paint);
+            document.EndPage();
+            document.Close();
+        }
+        _manager.Show(new PopupOptions("", ""), pdfUrl: "", _file);
+        App.RunUntil(() => View.Object.FindInChildren<Picture>()!.Description.Trim() == "What is recorded");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
