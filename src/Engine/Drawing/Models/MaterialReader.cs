@@ -29,6 +29,7 @@ internal static class MaterialReader
             DoubleSided = doubleSided,
         };
         material.SetSwitch("Cutout", from.Alpha == AlphaMode.MASK);
+        material.SetSwitch("Hair", material.Name.StartsWith("Hair", StringComparison.Ordinal));
         if (from.FindChannel("BaseColor") is { } colour)
         {
             material.Colour = ToScreen(colour.Color);

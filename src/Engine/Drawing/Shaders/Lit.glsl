@@ -115,6 +115,13 @@ void main()
     vec3 between = normalize(SunDirection.xyz + normalize(Eye.xyz - Place));
     seen += 0.005 * Gloss * SunColour.rgb * pow(max(dot(facing, between), 0), Gloss);
 #endif
+#ifdef Hair
+    // Single hairs mirror the light from above wherever they lie across it: in a band around the head.
+    vec3 down = normalize(facing * facing.y - vec3(0, 1, 0));
+    float across = dot(down, normalize(normalize(Eye.xyz - Place) + vec3(0, 1.1, 0)));
+    float band = pow(max(1 - across * across, 0), 14);
+    seen += band * around * 0.45 * colour.rgb * (1 - 0.8 * colour.g);
+#endif
 #ifdef Revealing
     seen = mix(seen, vec3(1.6, 1.25, 0.8), 0.8 * glowing);
 #endif
