@@ -42,6 +42,8 @@ public sealed class UnitPicturesScene : ApplicationScene
             [new("arjun", "Seat2", "sit_table_talk"), new("lena", "Seat1", "sit_table_listen")]),
         new("exercises", "office", new(0.25f, 1.26f, 0.35f), new(-0.02f, 1.2f, -1.1f), 42, [new("lena", "Seat1", "sit_table_talk_2")]),
         new("simulators", "meeting_room", new(-0.5f, 1.2f, 0.5f), new(-0.02f, 1.18f, -0.75f), 44, [new("grace", "Seat2", "sit_table_talk_2")]),
+        new("customisedunits", "office", new(-0.3f, 1.4f, 0.4f), new(0.03f, 1.07f, -1.1f), 47, [new("mei", "Seat1", "sit_table_talk")],
+            "sheet", "TableSeat1"),
     ];
 
     private static readonly Dictionary<string, Dictionary<string, float>> _moods = new()
