@@ -129,6 +129,7 @@ public sealed class UnitLoader(Component menu)
     {
         _isLoading = true;
         SetLoadingScreen(true);
+        await Packs.LoadCatalogAsync(); // Fast learners choose before the menu knows what there is.
         var status = await Packs.DownloadForPlayAsync(unit);
         SetLoadingScreen(false);
         _isLoading = false;
