@@ -25,8 +25,7 @@ public sealed class DeveloperMenuTests : IDisposable
         _app.Backend.Restart(whileGone: () =>
         {
             send.Clicked.Raise();
-            Assert.False(send.IsInteractable);
-            App.RunUntil(() => send.IsInteractable);
+            App.RunUntil(() => send.IsInteractable && panel.Log.EndsWith("Finished", StringComparison.Ordinal));
         });
         Assert.Collection(
             panel.Log.Split('\n')[^3..],

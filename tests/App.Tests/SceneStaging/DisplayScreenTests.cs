@@ -1,7 +1,11 @@
+using Mirevo.Accessibility;
 using Mirevo.App.Tests.Sessions;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Files;
 using Mirevo.SceneStaging.Screens;
 using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions.Scripts;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.SceneStaging;
 
@@ -54,6 +58,20 @@ public sealed class DisplayScreenTests : IDisposable
         Assert.Equal(words.Split(' '), Texts[1..]);
     }
 
+    [Fact]
+    public void TheCloseUpReadsAloudWhatItsAuthorSaysOfTheSlide()
+    {
+        string folder = Path.Combine(_app.App.Folder, "data", "ScreenReader", "mirevo", "en");
+        Directory.CreateDirectory(folder);
+        AudioFile.Save(Path.Combine(folder, "screen_reader-empty.wav"), AudioClip.Silent("Empty", 8000, 1, 8000));
+        Keys.ScreenReader.Set(true);
+        _tv.ResetDisplay();
+        TVCloseUpUI.Make(DialogStage.AddTo(new SceneObject("Stage"), 0)).Show();
+        _app.App.Run(1);
+        _app.App.World.Scenes.FindAll<Button>().Find(static button => button.Word == "Read aloud")!.Clicked.Raise();
+        _app.App.RunUntil(static () => ScreenReaderManager.Instance!.Object.Get<AudioSource>() is { IsPlaying: true, Clip.Name: "Empty" });
+    }
+
     private static void Show(string slide) => TriggerManager.InitTrigger(new Trigger { TriggerType = TriggerType.SlideBank, SlideBankID = slide });
 
     private void WriteUnit()
@@ -61,7 +79,7 @@ public sealed class DisplayScreenTests : IDisposable
         _app.Write("unit/terms/en.json", """
             {
                 "courseMenu": { "intro": "Beginning", "end": "The end" },
-                "day": { "title": "Today", "point1": "Meet {{who}}" },
+                "day": { "title": "Today", "point1": "Meet {{who}}", "screenReader": "Empty" },
                 "cloud": { "title": "Words", "said": "{{answer}}", "keywords": "bus|buses, guests|guest, calm", "words": "tea, snow, Tea" }
             }
             """);

@@ -1,6 +1,8 @@
+using Mirevo.Accessibility;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Timing;
+using Mirevo.Sessions;
 using Mirevo.UI;
 using SkiaSharp;
 
@@ -27,6 +29,8 @@ public sealed class TVCloseUpUI : DialogUI
         (closeUp.Layer, closeUp.RoomView) = (Layers.Application, RoomView.Veiled);
         closeUp.SetupTVCloseUp();
         closeUp.AddCloseButton();
+        if (Keys.ScreenReader.Value)
+            closeUp.AddIconButton("volume_up", "icons/read", closeUp.ReadSlideDescription, ControlStyle.Bare).Pin(Anchor.TopLeft, Space.Hair, Space.Hair).Box.IsFree = true;
         closeUp.OnSelection(_ => closeUp.Hide());
         return closeUp;
     }
@@ -53,6 +57,15 @@ public sealed class TVCloseUpUI : DialogUI
         _place.IsFree = true;
         _place.Transform.LocalScale = new Vector3(new Vector2(scale), 1);
         _screen.Slide!.SetParent(_place.Object, keepWorld: false);
+    }
+
+    /// <summary>What its author says of the slide, or else the texts on it.</summary>
+    private void ReadSlideDescription()
+    {
+        string description = _screen?.Trigger is { } slide ? Localisation.GetText($"{StateManagement.FillText(slide.LocalisationID)}/screenReader") : "";
+        ScreenReaderManager.Instance?.Read(description.Length > 0
+            ? [StateManagement.FillText(description)]
+            : [.. _place.Object.FindAllInChildren<Text>().Select(static text => text.Value)]);
     }
 
     private void ShowGround()
