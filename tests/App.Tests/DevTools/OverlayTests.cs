@@ -1,7 +1,6 @@
 using Mirevo.App.Tests.Dialogs;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.DevTools.Overlays;
-using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.DevTools;
 
