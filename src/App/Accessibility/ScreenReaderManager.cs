@@ -41,8 +41,6 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     /// <summary>It speaks, or is about to.</summary>
     public bool IsReading => _source.IsPlaying || _queue.Count > 0 || _loading > 0;
 
-    private static string PageText => Localisation.GetText("screen_reader/page");
-
     private Engine.UI.Events.Selection Selection => UserInterface.Of(World).Selection;
 
     public void Invoke(Command command)
@@ -165,8 +163,11 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     private void ReadPage(PageTurnedEvent turned)
     {
         if (Keys.ScreenReader.Value)
-            Read([.. UIElement.OpeningOf(turned.Page), string.Format(CultureInfo.InvariantCulture, PageText, turned.Number, turned.Count)]);
+            Read([.. UIElement.OpeningOf(turned.Page), SayPlace(turned)]);
     }
+
+    private static string SayPlace(PageTurnedEvent turned) =>
+        string.Format(CultureInfo.InvariantCulture, Localisation.GetText("screen_reader/page"), turned.Number, turned.Count);
 
     private void AnnouncePopup(PopupUI popup) => Announce(popup.Object);
 

@@ -2,7 +2,6 @@ using Mirevo.LanguageModel;
 using Mirevo.LanguageModel.Coaching;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
-using Mirevo.UI.Recording;
 
 namespace Mirevo.Roleplay;
 
@@ -36,15 +35,6 @@ public sealed class LLMConversationNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        Visit.Run(Begin);
-    }
-
-    public override void OnExit(string preferredExitPort) => base.OnExit(RoleplayState.Current.RestartRequired ? RESTART : "exit");
-
-    private async Task Begin(StepVisit visit)
-    {
-        await VoiceCheck.RunAsync(visit.Token);
-        visit.Token.ThrowIfCancellationRequested();
         if (InstantiateSequenceFromBank<LLMConversationSequence>("LLMConversation") is not { } sequence)
             return;
         (sequence.IntroScript, sequence.ExitScript, sequence.TerminationScript) = (IntroScript, ExitScript, TerminationScript);
@@ -52,4 +42,6 @@ public sealed class LLMConversationNode : StepNode
         (sequence.ChatInitOverrides, sequence.ContextId) = (ChatInitOverrides, ContextId);
         (sequence.AppendToPreviousMetrics, sequence.NodeName) = (AppendToPreviousMetrics, Name);
     }
+
+    public override void OnExit(string preferredExitPort) => base.OnExit(RoleplayState.Current.RestartRequired ? RESTART : "exit");
 }

@@ -173,7 +173,7 @@ public sealed class UnitLoader(Component menu)
     {
         ApplicationUI.Instance?.AllowUIMenus = !state;
         if (state)
-            SystemUIManager.ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+            SystemUIManager.ShowLoading();
         else
             SystemUIManager.HideLoading();
     }

@@ -131,7 +131,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
 
     private static async Task FetchRecordings(ScreenReaderBank recordings)
     {
-        SystemUIManager.ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+        SystemUIManager.ShowLoading();
         await ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(recordings);
         SystemUIManager.HideLoading();
     }

@@ -80,13 +80,16 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     public static void ShowLoading(string title, string message) =>
         Present.Open(UIType.Loading, new PopupOptions(title, message));
 
+    /// <summary>The same in the usual words.</summary>
+    public static void ShowLoading() => ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+
     /// <summary>Closes what says that something loads, and nothing else.</summary>
     public static void HideLoading() => Instance?._loading?.Close();
 
     /// <summary>Says that something loads until the work is done or the step is left.</summary>
     public static IEnumerator LoadCR(Task work)
     {
-        ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+        ShowLoading();
         try
         {
             yield return work;

@@ -30,7 +30,7 @@ public sealed class TVCloseUpUI : DialogUI
         closeUp.SetupTVCloseUp();
         closeUp.AddCloseButton();
         if (Keys.ScreenReader.Value)
-            closeUp.AddIconButton("volume_up", "icons/read", closeUp.ReadSlideDescription, ControlStyle.Bare).Pin(Anchor.TopLeft, Space.Hair, Space.Hair).Box.IsFree = true;
+            closeUp.AddReadButton();
         closeUp.OnSelection(_ => closeUp.Hide());
         return closeUp;
     }
@@ -57,6 +57,12 @@ public sealed class TVCloseUpUI : DialogUI
         _place.IsFree = true;
         _place.Transform.LocalScale = new Vector3(new Vector2(scale), 1);
         _screen.Slide!.SetParent(_place.Object, keepWorld: false);
+    }
+
+    private void AddReadButton()
+    {
+        var button = this.AddIconButton("volume_up", "icons/read", ReadSlideDescription, ControlStyle.Bare);
+        button.Pin(Anchor.TopLeft, Space.Hair, Space.Hair).Box.IsFree = true;
     }
 
     /// <summary>What its author says of the slide, or else the texts on it.</summary>

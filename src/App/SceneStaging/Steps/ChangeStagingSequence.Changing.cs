@@ -55,7 +55,7 @@ public sealed partial class ChangeStagingSequence
     private static IEnumerator SayThatItLoadsCR()
     {
         yield return Wait.Seconds(LoadingDelay);
-        SystemUIManager.ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/text"));
+        SystemUIManager.ShowLoading();
     }
 
     /// <summary>A room that cannot be loaded leaves the learner only the way out.</summary>
