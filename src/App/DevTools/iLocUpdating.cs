@@ -1,5 +1,4 @@
 using Mirevo.Core.Content;
-using Mirevo.Core.Texts;
 using Mirevo.Engine.Hosting;
 using Mirevo.Sessions;
 

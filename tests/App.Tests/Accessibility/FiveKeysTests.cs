@@ -5,7 +5,6 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Animation;
-using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
 using Mirevo.UI.Lists;

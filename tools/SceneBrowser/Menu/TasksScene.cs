@@ -1,11 +1,8 @@
 using Mirevo.Accounts;
-using Mirevo.Core.Launching;
-using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.LocalServices;
-using Mirevo.SceneBrowser.Sessions;
 using Mirevo.Selection;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;

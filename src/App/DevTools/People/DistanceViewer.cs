@@ -1,5 +1,3 @@
-using Mirevo.Engine;
-
 namespace Mirevo.DevTools.People;
 
 /// <summary>Measures from each of several things to the next.</summary>

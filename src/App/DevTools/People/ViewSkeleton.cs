@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 
