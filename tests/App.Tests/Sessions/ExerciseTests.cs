@@ -48,5 +48,35 @@ public sealed class ExerciseTests : IDisposable
         Assert.Equal(["begin"], session.PassedCheckpoints.Select(static passed => passed.ID));
     }
 
+    [Fact]
+    public void AUnitThatEndsAsAnExerciseLeavesTheUnitAroundItOpen()
+    {
+        _app.Write("talk/graph.json", """
+            {
+                "name": "Talk",
+                "nodes": [
+                    { "id": "start", "kind": "StartNode" },
+                    { "id": "checkpoint", "kind": "CompleteCurrentCheckpointNode" },
+                    { "id": "summary", "kind": "GenericStepNode", "fields": { "prefab": "CompleteScenario" } },
+                    { "id": "stop", "kind": "StopSessionNode" },
+                    { "id": "over", "kind": "EndNode", "fields": { "lastNodeInModule": true } }
+                ],
+                "links": [
+                    ["start", "exit", "checkpoint", "enter"],
+                    ["checkpoint", "exit", "summary", "enter"],
+                    ["summary", "exit", "stop", "enter"],
+                    ["stop", "exit", "over", "enter"]
+                ]
+            }
+            """);
+        _app.Restart();
+        var session = _app.Play("host");
+        _app.App.RunUntil(static () => UnitApp.CurrentStep == "after");
+        Assert.Same(session, UnitApp.Units.CurrentSession);
+        Assert.False(session.Completed);
+        Assert.Equal([false], session.PassedCheckpoints.Select(static passed => passed.Complete));
+        Assert.NotEqual(1, ScreenFade.Active?.Amount);
+    }
+
     private static void Leave() => StepSequencer.Instance!.CurrentStep!.OnExit("exit");
 }

@@ -52,9 +52,11 @@ public sealed class UserProfileTests : IDisposable
     [Theory]
     [InlineData("sam", 1)]
     [InlineData("robin", 0)]
-    public void OnlyTheSameLearnerFindsWhatWasPlayedHereIfTheBackendFails(string before, int expected)
+    [InlineData(null, 0)] // Nobody was signed in.
+    public void OnlyTheSameLearnerFindsWhatWasPlayedHereIfTheBackendFails(string? before, int expected)
     {
-        _backend.Finish(Manager.LoadEnrolledUserProfile(before, "Before"));
+        if (before is not null)
+            _backend.Finish(Manager.LoadEnrolledUserProfile(before, "Before"));
         ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);
         _backend.Faults.Add(new Fault { Path = "/users", Status = 500, Calls = 5 });
         _backend.Finish(Manager.LoadEnrolledUserProfile("sam", "Sam"));
@@ -116,6 +118,7 @@ public sealed class UserProfileTests : IDisposable
     [InlineData("", 503)]
     public void WhatCannotBeReadReplacesNothing(string snapshot, int status)
     {
+        SignIn();
         ScenarioManager.CreateBaseSession("mine", null, null, skipped: false);
         SaveAtServer(snapshot);
         if (status != 0)

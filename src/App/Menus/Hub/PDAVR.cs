@@ -118,7 +118,7 @@ public sealed class PDAVR : Component, IPDA
         _unread = journal.AddChip("", isNew: true).Pin(Anchor.TopRight, -2, -2).Sized(height: 16);
         _unread.Padding = new Edges(5, 0);
         AddButton(row, "flag", "menu/checkpoints", static () => CommandsCentre.InvokeCommand(Command.OpenCheckpoints),
-            static () => ScenarioManager.Instance?.CurrentScenario?.HasCheckpoints(ignoreNonMenuCheckpoints: true) == true);
+            static () => ScenarioManager.Instance?.UnitScenario?.HasCheckpoints(ignoreNonMenuCheckpoints: true) == true);
         AddButton(row, "menu", "menu/title", static () => CommandsCentre.InvokeCommand(Command.OpenVRMenu), static () => true);
         _debug = row.AddIconButton("bug_report", "developer/menu", static () => ApplicationUI.Instance!.OpenPanel(PanelType.Debug));
         ClosePdaDevice();

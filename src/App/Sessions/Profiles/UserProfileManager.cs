@@ -89,7 +89,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     public async Task<ErrorCodes> LoadEnrolledUserProfile(string userID, string userName)
     {
         // What somebody else has played stays theirs, whatever the backend answers.
-        if (UserSignedIn && UserProfile.ID != userID)
+        if (UserProfile.ID != userID)
             ForgetSessions();
         UserProfile = new UserProfile
         {

@@ -11,7 +11,7 @@ public sealed class CompleteCurrentCheckpointNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        if (ScenarioManager.Instance is { CurrentSession: { } session } manager)
+        if (ScenarioManager.Instance is { IsInExercise: false, CurrentSession: { } session } manager)
         {
             session.CompleteLastCheckpoint();
             if (manager.LaunchSettings is not { PlayAllCheckpoints: true })

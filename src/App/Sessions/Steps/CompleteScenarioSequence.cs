@@ -7,16 +7,20 @@ using SkiaSharp;
 
 namespace Mirevo.Sessions.Steps;
 
-/// <summary>The end of a unit: what to do and what to avoid, and then the dark.</summary>
+/// <summary>
+/// The end of a unit: what to do and what to avoid, and then the dark. An exercise within a unit only ends with its summary.
+/// </summary>
 public sealed class CompleteScenarioSequence : Sequence
 {
     private const float Width = 608;
+
+    private static bool IsExercise => ScenarioManager.Instance is { IsInExercise: true };
 
     public override bool AllowUserSkip() => false;
 
     protected override IEnumerator TimelineCR()
     {
-        if (AppSettings.LearnerDataCollectionAllowed && ScenarioManager.Instance?.CurrentScenario is { } scenario)
+        if (!IsExercise && AppSettings.LearnerDataCollectionAllowed && ScenarioManager.Instance?.CurrentScenario is { } scenario)
         {
             MVLogger.Log("End Session");
             yield return ReportingTasks.CompleteSession(scenario.ID);
@@ -30,13 +34,14 @@ public sealed class CompleteScenarioSequence : Sequence
         {
             MVLogger.Warning("Steps", "Couldn't find any text for the summary - Skipping");
         }
-        if (ScreenFade.Active is { } fade)
+        if (!IsExercise && ScreenFade.Active is { } fade)
             yield return fade.FadeOutCR(1);
     }
 
     protected override IEnumerator PostTimelineCR()
     {
-        ScenarioManager.Instance?.LeaveCurrentSession(sessionCompleted: true);
+        if (!IsExercise)
+            ScenarioManager.Instance?.LeaveCurrentSession(sessionCompleted: true);
         return base.PostTimelineCR();
     }
 

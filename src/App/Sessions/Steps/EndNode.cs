@@ -11,7 +11,7 @@ public sealed class EndNode : StepNode
     /// <summary>Plays from its start, each time.</summary>
     public Lazy<MVNodeGraph>? NextGraph { get; set; }
 
-    /// <summary>The unit is complete.</summary>
+    /// <summary>The unit is complete, if it is not an exercise within another one.</summary>
     public bool LastNodeInModule { get; set; }
 
     public bool FadeOut { get; set; }
@@ -23,7 +23,7 @@ public sealed class EndNode : StepNode
     /// <summary>Does not become the graph's current step: a graph that is continued goes on behind the one before.</summary>
     public override void OnEnter()
     {
-        var onboarding = LastNodeInModule ? ScenarioManager.Instance?.Onboarding : null;
+        var onboarding = LastNodeInModule && ScenarioManager.Instance is { IsInExercise: false } units ? units.Onboarding : null;
         if (onboarding is { RunsBeforeChosenUnit: true })
         {
             Visit.Run(visit => onboarding.CompleteAndContinue(marksAsCompleted: true, visit.Token));
