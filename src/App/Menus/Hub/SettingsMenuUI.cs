@@ -87,7 +87,6 @@ public sealed class SettingsMenuUI : DialogUI
     {
         int first = ApplicationUI.InsideContent ? FirstTabOfUnits : 0;
         var bar = this.AddChild<TabBar>();
-        bar.IsEven = true;
         var pages = this.AddChild<Box>("Pages").Grow();
         _footer = this.AddRow(Space.Small);
         foreach (var (icon, name, fill) in _tabs[first..])
