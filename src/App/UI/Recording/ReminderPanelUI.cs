@@ -6,7 +6,9 @@ namespace Mirevo.UI.Recording;
 /// <summary>What the learner wants to mention, in lines that come and go one after the other. The first is a heading.</summary>
 public sealed class ReminderPanelUI : BoxComponent, IHideable
 {
-    private const float Width = 280;
+    /// <summary>Long lines stay above the faces rather than break.</summary>
+    private const float Widest = 520;
+
     private const float FadeSeconds = 0.3f;
     private const float Stagger = 0.1f;
 
@@ -43,10 +45,13 @@ public sealed class ReminderPanelUI : BoxComponent, IHideable
 
     protected override void Build()
     {
-        this.Sized(Width).Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
-        _panel = this.AddChild<Group>().Fill();
+        this.Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
+        Box.MaxWidth = Widest;
+        Object.Add<Column>();
+        _panel = this.AddChild<Group>();
         _panel.Opacity = 0;
-        _holder = _panel.AddPanel(Surface.Strip, new Edges(Space.Normal, Space.Small)).FillAlong(Anchor.Top);
+        _panel.Object.Add<Column>();
+        _holder = _panel.AddPanel(Surface.Strip, new Edges(Space.Normal, Space.Small));
         Object.ActiveSelf = false;
     }
 
