@@ -88,10 +88,14 @@ public sealed class ConversationTests : IDisposable
         Assert.Null(_app.App.Find("Why one was wrong"));
     }
 
-    [Fact]
-    public void AWeakMomentCanBeLivedAgain()
+    [Theory]
+    [InlineData("", "reply")] // Which asks the second question, too.
+    [InlineData("opening", "opening")]
+    public void AWeakMomentCanBeLivedAgain(string question, string leadIn)
     {
-        Play(Question("one") with { Answers = [new() { Score = 1, ScriptSectionID = "reply" }, new() { ScriptSectionID = "closing" }] }, Question("two"));
+        Play(
+            Question("one") with { Answers = [new() { Score = 1, ScriptSectionID = "reply" }, new() { ScriptSectionID = "closing" }] },
+            Question("two") with { BeforePlay = question });
         Answer("one right");
         Answer("two wrong");
         Answer("two right");
@@ -100,7 +104,7 @@ public sealed class ConversationTests : IDisposable
         _app.Begun.Clear();
         _app.App.FindButton("Why two was wrong")!.Clicked.Raise();
         _app.App.WaitFor("two wrong");
-        Assert.Equal(["reply"], _app.Begun.Select(static line => line.ID));
+        Assert.Equal([leadIn], _app.Begun.Select(static line => line.ID));
         _app.App.WaitFor("Because");
         _app.App.Run(1);
         _app.App.Press("Continue");

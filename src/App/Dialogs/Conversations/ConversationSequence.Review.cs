@@ -74,18 +74,23 @@ public sealed partial class ConversationSequence
         yield return ReplayUI.ShowCR();
         if (AudioController.Instance?.PlayUI(UISounds.Rewind) is { } sound)
             yield return sound.Wait();
-        int number = Conversation.UserDialog.IndexOf(part);
-        if (number > 0)
-        {
-            var before = Conversation.UserDialog[number - 1];
-            yield return PlaySectionCR(before.Answers[before.GetBestAnswerIndex()].ScriptSectionID);
-        }
+        yield return PlaySectionCR(FindLeadIn(part), followSpeakers: true);
         string said = Texts.ShownOption(part, answer);
         ReplayUI.ShowResponse(said);
         yield return Wait.Seconds(PauseAfterRewind + TextUtils.EsimatedTimeToRead(said));
         yield return ReplayUI.HideCR();
         yield return PlaySectionCR(part.Answers[answer].ScriptSectionID);
         yield return FeedbackUI.RunCR(item.Title, Texts.ReviewText(part, answer), ConversationTexts.Continue, null);
+    }
+
+    /// <summary>The question; where it has no section of its own, the reply before it asks it.</summary>
+    private string FindLeadIn(ConversationPart part)
+    {
+        int number = Conversation.UserDialog.IndexOf(part);
+        if (part.BeforePlay.Length > 0 || number == 0)
+            return part.BeforePlay;
+        var before = Conversation.UserDialog[number - 1];
+        return before.Answers[before.GetBestAnswerIndex()].ScriptSectionID;
     }
 
     /// <param name="Answer">From 0.</param>
