@@ -144,8 +144,10 @@ public sealed class RecordedAnswerTests : IDisposable
         var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" };
         Stage.Begin(new RecordingNode { RecordingData = task, SaveTranscriptToState = true, TranscriptStateKey = "said" });
         _stage.App.RunUntil(static () => SystemUIManager.PopupShowing);
+        Grace.LookAt((Avatar?)null);
         Press("Continue");
         Type("I work at a hotel.");
+        Assert.Equal(Stage.Rig.EyeTransform, Grace.EyesAndHead!.LookAtTarget);
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
         Assert.Equal("I work at a hotel.", ScenarioManager.Instance!.CurrentSession!.GetState("said"));
 

@@ -13,6 +13,9 @@ public sealed partial class RecordingSequence
 
     private IEnumerator TypeInTimelineCR()
     {
+        LookAtUser();
+        if (!MagicWindowMode) // Nobody types and turns their device.
+            yield return ShowListenersCR();
         if (!DisableUI)
             yield return TypeInInitPanelCR();
         FreeformTypeInFormHandler.Setup();
@@ -27,6 +30,7 @@ public sealed partial class RecordingSequence
         yield return TakeTypedAnswer(FreeformTypeInFormHandler.GetText());
         SaveTranscript(_measure.Transcript);
         OnRecordingFinished?.Invoke();
+        LookBack();
         yield return TypeInDialogUI.HideCR();
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingTypingEnded));
     }
