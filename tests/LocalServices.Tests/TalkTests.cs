@@ -59,6 +59,29 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task WhoeverAnnouncesSomethingMayGoOn()
+    {
+        await Open("late-delivery");
+        Assert.Equal("Say it fast. Like pulling off a plaster.", await Say("Hello Mei, I have bad news about the chairs."));
+    }
+
+    [Fact]
+    public async Task WhoeverIsAskedByNameAnswers()
+    {
+        await Open("thin-wall");
+        string[] answers = (await Say("Mei, what do you need?", names: true)).Split('|');
+        Assert.All(answers, static answer => Assert.StartsWith("Mei/", answer));
+    }
+
+    [Fact]
+    public async Task ATalkEndsWithAGoodbye()
+    {
+        await Open("forgotten-colleague");
+        Assert.NotEqual("terminate=true", await SayAndReadMeta("I’m glad to see you."));
+        Assert.Equal("terminate=true", await SayAndReadMeta("I have to go now. Goodbye, Walter."));
+    }
+
+    [Fact]
     public async Task ATalkEndsWhenAllIsSettledAndTheReportSaysSo()
     {
         await Open("forgotten-colleague");

@@ -64,6 +64,9 @@ internal sealed record Line
 
     /// <summary>Parts of words in a question that this answers, parted by "|".</summary>
     public Texts? About { get; init; }
+
+    /// <param name="question">In plain letters.</param>
+    public bool IsAbout(string question, string language) => About?[language].Split('|').Any(question.Contains) == true;
 }
 
 /// <summary>"{quote}" stands for what the learner said.</summary>

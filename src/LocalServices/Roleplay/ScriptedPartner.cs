@@ -19,6 +19,10 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private const string Next = "next";
     private const string Heard = "heard";
     private const string Settled = "settled";
+    private const string Farewell = "farewell";
+
+    /// <summary>The learner is about to say something.</summary>
+    private const string Announcement = "announcement";
 
     private readonly Listener _listener = new(rules, talk.TooBig, customisation, language);
     private readonly HashSet<string> _said = [];
@@ -132,21 +136,25 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         bool isHarmed = heard.First.Act.Harm;
         bool isAsked = heard.Has("question") || heard.Has("wish");
         bool isSatisfied = !isHarmed && OpenNeed is null;
-        bool settles = isSatisfied && _hasToldSecret;
-        var reaction = React(heard.First.Act.ID, quote, settles, mustGoOn: isAsked || isSatisfied || _turn >= MostTurns);
+        bool isLast = _turn >= MostTurns || heard.Has(Farewell);
+        bool settles = isSatisfied && (isLast || (_hasToldSecret && !isAsked)); // A question is answered first.
+        string act = heard.First.Act.ID;
+        var reaction = act == Farewell ? [] : React(act, quote, settles, mustGoOn: isAsked || isSatisfied || isLast);
         if (settles)
         {
             _result = Settled;
             // A time that was just said back is not said again.
             return [.. reaction, .. Take(_hasSaidPromiseBack ? talk.Settled.Reverse() : talk.Settled)];
         }
-        if (_turn >= MostTurns)
+        if (isLast)
         {
             _result = _ease >= 1 ? "open" : "cold";
             return [.. reaction, .. Take(_ease >= 1 ? talk.Open : talk.Cold)];
         }
+        if (act == Announcement)
+            return reaction;
         if (heard.Has("wish"))
-            return [.. reaction, .. OrElse(Take(talk.Wish), Ask)];
+            return [.. reaction, .. OrElse(Take(talk.Wish, speaker: _speaker), Ask)];
         if (isAsked)
             return [.. reaction, .. AnswerQuestion(said.Question)];
         if (isSatisfied)
@@ -202,16 +210,16 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         var stems = SaidWords.StemsOf(question);
         // Whoever tries again may know more already.
-        var known = AllHooks.FirstOrDefault(line => !_said.Contains(line.ID) && CountShared(line) > 0 && line.Speaker == (_named ?? line.Speaker));
+        var known = AllHooks.Where(line => !_said.Contains(line.ID) && line.Speaker == (_named ?? line.Speaker))
+            .OrderByDescending(IsAbout).FirstOrDefault(line => IsAbout(line) || CountShared(line) > 0);
         if (known is not null)
             return [.. Take([known]), Say(known, known.Answer![language])];
         var hook = _hooks.Where(line => line.Speaker == _speaker || _named is null)
-            .OrderBy(CountShared).ThenBy(_hooks.IndexOf).LastOrDefault();
+            .OrderBy(IsAbout).ThenBy(CountShared).ThenBy(_hooks.IndexOf).LastOrDefault();
         var story = talk.Story.Where(line => line.Speaker == (_named ?? line.Speaker)).ToList();
-        if (hook is null || CountShared(hook) == 0)
+        if (hook is null || !(IsAbout(hook) || CountShared(hook) > 0))
         {
-            var fitting = story.Where(line => line.About?[language].Split('|').Any(question.Contains) == true);
-            if (Take(fitting, speaker: _speaker) is { Count: > 0 } answer)
+            if (Take(story.Where(IsAbout), speaker: _speaker) is { Count: > 0 } answer)
                 return answer;
         }
         if (hook is null)
@@ -219,6 +227,8 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         _hooks.Remove(hook);
         _speaker = hook.Speaker;
         return [Say(hook, hook.Answer![language])];
+
+        bool IsAbout(Line line) => line.IsAbout(question, language);
 
         int CountShared(Line line) => SaidWords.StemsOf(line.Texts[language]).Count(stems.Contains);
     }
