@@ -9,7 +9,7 @@ using Mirevo.UI;
 namespace Mirevo.Roleplay;
 
 /// <summary>
-/// The strip below a free talk: whose turn it is, and what the learner can do. Above it stand the learner's own words. Its
+/// The strip below a free talk: whose turn it is, and what the learner can do. Above it stands what was said last. Its
 /// buttons tell of themselves by <see cref="ActivityEvent"/>.
 /// </summary>
 public sealed class LLMConversationUI : BoxComponent
@@ -22,7 +22,7 @@ public sealed class LLMConversationUI : BoxComponent
 
     private LLMConversationMode _mode;
     private Group _group = null!;
-    private CaptionBox _own = null!;
+    private CaptionBox _words = null!;
     private Icon _sign = null!;
     private Spinner _waiting = null!;
     private VoiceBars _voice = null!;
@@ -82,10 +82,15 @@ public sealed class LLMConversationUI : BoxComponent
     /// <param name="text">What the learner says or has said; empty for nothing. Of a long text the end is shown.</param>
     public void ShowOwnWords(string text)
     {
-        _own.Object.ActiveSelf = text.Length > 0;
-        if (text.Length > MostLettersOfOwn)
-            text = $"…{text[text.IndexOf(' ', text.Length - MostLettersOfOwn)..]}";
-        _own.ShowOwn(TextUtils.AsLiteral(text));
+        _words.Object.ActiveSelf = text.Length > 0;
+        _words.ShowOwn(TextUtils.AsLiteral(TextUtils.KeepEnd(text, MostLettersOfOwn)));
+    }
+
+    /// <summary>What the learner answers can be read until they say something.</summary>
+    public void ShowWordsOf(string name, string text)
+    {
+        _words.Object.ActiveSelf = true;
+        _words.Show(name, TextUtils.AsLiteral(text));
     }
 
     public void ShowCanvas() => Fade(1);
@@ -97,7 +102,7 @@ public sealed class LLMConversationUI : BoxComponent
         this.Fill();
         _group = Object.Add<Group>();
         var column = this.AddColumn(Space.Small).Sized(Width).Pin(Anchor.Bottom, y: Metrics.MarginY);
-        _own = column.AddChild<CaptionBox>();
+        _words = column.AddChild<CaptionBox>();
         var strip = column.AddRow(Space.Tiny).Sized(height: Metrics.Strip);
         strip.Padding = new Edges(Space.Wide, 0, Space.Small, 0);
         strip.Object.Add<Background>().Surface = Surface.Strip;

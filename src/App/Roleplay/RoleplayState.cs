@@ -33,6 +33,9 @@ public sealed class RoleplayState
     /// <summary>All that people said since the learner's last turn.</summary>
     public string LastWords { get; set; } = "";
 
+    /// <summary>What somebody said last, with their name; null if nobody has said anything.</summary>
+    public (string Name, string Text)? LastLine { get; set; }
+
     /// <summary>How many replies the learner has heard.</summary>
     public int CurrentExchangeId { get; set; }
 

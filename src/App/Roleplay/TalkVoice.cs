@@ -113,6 +113,7 @@ public sealed class TalkVoice(LLMConversationSequence talk)
         var (person, part, _) = line;
         talk.UI.ShowOwnWords("");
         Said.LastWords = $"{Said.LastWords} {part.Transcript}".Trim();
+        Said.LastLine = (person.AvatarName!, part.Transcript);
         var spoken = WithSound(part, clip);
         var start = World.Clock.LocalNow;
         var recording = DialogRecordingManager.Instance;

@@ -55,6 +55,13 @@ public sealed class TextUtilsTests
         Assert.Equal(expected, TextUtils.GetWordCountInSentences(text));
 
     [Theory]
+    [InlineData("One two three", 13, "One two three")]
+    [InlineData("One two three", 7, "…three")]
+    [InlineData("Donaudampfschiff", 6, "…schiff")]
+    public void OfLongTextsTheEndIsKept(string text, int letters, string expected) =>
+        Assert.Equal(expected, TextUtils.KeepEnd(text, letters));
+
+    [Theory]
     [InlineData("Tell me more!", "more, tell me", 1f, true)]
     [InlineData("one two three four", "one two", 0.5f, true)]
     [InlineData("one two three four", "one two", 0.6f, false)]

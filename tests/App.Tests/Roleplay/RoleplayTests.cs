@@ -19,6 +19,8 @@ public sealed class RoleplayTests : IDisposable
     public void PeopleTalkUntilAllIsSettled()
     {
         _talk.Play();
+        _talk.WaitForTurn("Type");
+        Assert.NotNull(_talk.App.Find("I put on a tie yesterday. For once.")); // Until the learner answers.
         string[] turns = ["How was the morning?", "I’m sorry. I forgot you.", "Tomorrow at nine I’ll come to you.", "You are somebody that I ask."];
         foreach (string turn in turns)
             _talk.Type(turn);

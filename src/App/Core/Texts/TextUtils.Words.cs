@@ -33,6 +33,16 @@ public static partial class TextUtils
         ExtractWords(match).Count(word => word.Length > ignoreWordsLessThanCharCount
             && CountOccuranceInString(word, haystack, wordOnly: true) > 0);
 
+    /// <summary>The last words of a long text, behind an ellipsis.</summary>
+    /// <param name="letters">The most that is kept.</param>
+    public static string KeepEnd(string text, int letters)
+    {
+        if (text.Length <= letters)
+            return text;
+        int blank = text.IndexOf(' ', text.Length - letters);
+        return $"…{text[(blank < 0 ? text.Length - letters : blank + 1)..]}";
+    }
+
     /// <param name="wordOnly">Skips those that a letter follows; what stands before is not looked at.</param>
     public static int CountOccuranceInString(string needle, string haystack, bool wordOnly = false)
     {

@@ -9,6 +9,9 @@ public sealed class TypingPanel : DialogUI
 {
     private const float Width = 640;
 
+    /// <summary>Of what was said to the learner: two lines, with the question that comes last.</summary>
+    private const int MostLetters = 140;
+
     private FreeformTypeInFormHandler _form = null!;
     private bool _isCancelled;
 
@@ -31,7 +34,7 @@ public sealed class TypingPanel : DialogUI
         base.Build();
         if (RoleplayState.Current.LastWords is { Length: > 0 } question)
         {
-            var text = this.AddText(question, TypeStyle.Label);
+            var text = this.AddText(TextUtils.KeepEnd(question, MostLetters), TypeStyle.Label);
             (text.IsLiteral, text.MaxLines, text.Overflow) = (true, 2, Overflow.Ellipsis);
         }
         _form = this.AddChild<FreeformTypeInFormHandler>();
