@@ -76,6 +76,7 @@ public sealed partial class ConversationSequence
             yield return sound.Wait();
         yield return PlaySectionCR(FindLeadIn(part), followSpeakers: true);
         string said = Texts.ShownOption(part, answer);
+        LookAtUser();
         ReplayUI.ShowResponse(said);
         yield return Wait.Seconds(PauseAfterRewind + TextUtils.EsimatedTimeToRead(said));
         yield return ReplayUI.HideCR();
