@@ -97,6 +97,7 @@ public sealed class DebugMenuUI : DialogUI
     {
         AddAction("Unlock all units", DebugModeController.UnlockAllUnits);
         AddAction("Unlock all checkpoints", DebugModeController.UnlockAllCheckpoints);
+        AddAction("Record without a countdown", DebugModeController.RemoveCountdown);
         AddAction("Test the microphone", static () =>
         {
             if (MVMicrophone.Instance?.IsRecording() == true)
