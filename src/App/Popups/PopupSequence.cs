@@ -36,7 +36,7 @@ public abstract class PopupSequence : Sequence
     public string GetText(string part)
     {
         string term = DefineTranslationID(part) + (DeviceSpecificText && AppSettings.Features.VR ? DeviceTerms : "");
-        return FillIn(Localisation.GetText($"{term}/{part}"));
+        return StateManagement.FillText(Localisation.GetText($"{term}/{part}"));
     }
 
     /// <summary>Ends the popup without an answer, unless there is one already.</summary>
