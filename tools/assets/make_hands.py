@@ -1,16 +1,20 @@
 #!/usr/bin/env python3
-"""Cuts both hands, with a piece of sleeve, from a person: for learners with a headset who have no body.
+"""Cuts both hands, with their sleeves, from a person: for learners with a headset who have no body.
 
     python3 make_hands.py people/amina.glb hands.glb
 
-The file has the person's bones, and the meshes `LeftHand` and `RightHand`.
+The file has the person's bones, and the meshes `LeftHand` and `RightHand`. Sleeves fade away below the shoulder.
 """
+import io
 import sys
 import numpy as np
+from PIL import Image
 from glb import Glb
 
-SLEEVE, SKIN = 0.3, 0.12        # shares of the forearm that stay, from the wrist on
-FINGERS = ("Hand", "Thumb", "Index", "Middle", "Ring", "Little", "Forearm", "LowerArm")
+SKIN = 0.12                     # share of the forearm that stays, from the wrist on
+GONE, WHOLE = 0.15, 0.6         # shares of the upper arm, from the shoulder on: where the sleeve begins, and where it is whole
+CLOTH = (168, 163, 153)
+ARM = ("Hand", "Thumb", "Index", "Middle", "Ring", "Little", "Forearm", "LowerArm", "UpperArm")
 
 
 def places(j):
@@ -48,26 +52,13 @@ def clip(corners, triangles, at, along):
             if (away[a] >= 0) != (away[b] >= 0):
                 shape.append(between(a, b))
         kept += [(shape[0], b, c) for b, c in zip(shape[1:], shape[2:])]
-    return {name: np.array(column) for name, column in columns.items()}, np.array(kept), set(made.values())
+    return {name: np.array(column) for name, column in columns.items()}, np.array(kept, int).reshape(-1, 3)
 
 
-def close(corners, triangles, edge, along):
-    """Fills the open end, or one would look into the sleeve."""
-    sides = {(a, b) for t in triangles for a, b in zip(t, np.roll(t, -1)) if a in edge and b in edge}
-    sides = [(a, b) for a, b in sides if (b, a) not in sides]
-    rim = sorted({a for side in sides for a in side})
-    first = len(corners["POSITION"])
-    for name, column in corners.items():
-        corners[name] = np.vstack([column, column[rim], column[rim].mean(0) if name == "POSITION" else column[rim[0]]])
-    corners["NORMAL"][first:] = -along * np.linalg.norm(corners["NORMAL"][0])
-    corners["COLOR_0"][first:, :3] = 90             # It is dark in there.
-    number = {corner: first + i for i, corner in enumerate(rim)}
-    return corners, np.vstack([triangles, [(number[b], number[a], first + len(rim)) for a, b in sides]])
-
-
-def cut(person, side, elbow, wrist, bones):
-    """The parts of one hand: corners, triangles and the primitive that they are from."""
-    along = (wrist - elbow) / np.linalg.norm(wrist - elbow)
+def cut(person, joints, bones):
+    """The parts of one arm: corners, triangles and material."""
+    shoulder, elbow, wrist = joints
+    down = elbow - shoulder
     for primitive in person.j["meshes"][next(n["mesh"] for n in person.j["nodes"] if n["name"] == "Body")]["primitives"]:
         corners = {name: person.array(accessor).astype(float) for name, accessor in primitive["attributes"].items()}
         weights = np.where(np.isin(corners["JOINTS_0"], bones), corners["WEIGHTS_0"], 0).sum(1) / corners["WEIGHTS_0"].sum(1)
@@ -75,14 +66,36 @@ def cut(person, side, elbow, wrist, bones):
         triangles = triangles[(weights[triangles] > 0.5).all(1)]
         if not len(triangles):
             continue
-        is_skin = person.j["materials"][primitive["material"]]["name"] == "Skin"
-        at = wrist + (elbow - wrist) * (SKIN if is_skin else SLEEVE)
-        corners, triangles, edge = clip(corners, triangles, at, along)
-        if len(triangles):
-            if not is_skin:
-                corners, triangles = close(corners, triangles, edge, along)
-            used, triangles = np.unique(triangles, return_inverse=True)
-            yield {name: values[used] for name, values in corners.items()}, triangles, primitive
+        if person.j["materials"][primitive["material"]]["name"] == "Skin":
+            yield *clip(corners, triangles, wrist + (elbow - wrist) * SKIN, wrist - elbow), "Skin"
+            continue
+        yield *clip(corners, triangles, shoulder + down * WHOLE, down), "Sleeve"
+        corners, triangles = clip(*clip(corners, triangles, shoulder + down * GONE, down), shoulder + down * WHOLE, -down)
+        share = ((corners["POSITION"] - shoulder) @ down / (down @ down) - GONE) / (WHOLE - GONE)
+        corners["TEXCOORD_0"][:, 0] = 65535 * np.clip(share, 0.01, 0.99)
+        yield corners, triangles, "Shoulder"
+
+
+def add_materials(hands, person):
+    def add(name, colour, **more):
+        look = {"metallicFactor": 0, "roughnessFactor": 0.8, **colour}
+        return hands.add("materials", {"name": name, "pbrMetallicRoughness": look, **more})
+
+    old = person.j
+    skin = next(m for m in old["materials"] if m["name"] == "Skin")["pbrMetallicRoughness"]["baseColorTexture"]["index"]
+    image = old["images"][old["textures"][skin]["source"]]
+    view = old["bufferViews"][image["bufferView"]]
+    start = view.get("byteOffset", 0)
+    skin = hands.texture(bytes(person.bin[start:start + view["byteLength"]]), image["mimeType"])
+
+    fading = Image.new("RGBA", (64, 4))             # The cloth appears from left to right.
+    fading.putdata([(*CLOTH, round(255 * x / 63)) for _ in range(4) for x in range(64)])
+    data = io.BytesIO()
+    fading.save(data, "PNG")
+    linear = [((value / 255 + 0.055) / 1.055) ** 2.4 for value in CLOTH]
+    return {"Skin": add("Skin", {"baseColorTexture": {"index": skin}}),
+            "Sleeve": add("Sleeve", {"baseColorFactor": [*linear, 1]}, doubleSided=True),
+            "Shoulder": add("Shoulder", {"baseColorTexture": {"index": hands.texture(data.getvalue(), "image/png")}}, alphaMode="BLEND")}
 
 
 def main(source, target):
@@ -97,35 +110,23 @@ def main(source, target):
     binds = hands.accessor(person.array(skin["inverseBindMatrices"]))
     new["skins"] = [{"joints": skin["joints"], "skeleton": skin["skeleton"], "inverseBindMatrices": binds}]
     new["scenes"][0]["nodes"] = [skin["skeleton"]]
-    materials = {}
-
-    def material(index):
-        if index not in materials:
-            made = dict(old["materials"][index])
-            colour = dict(made["pbrMetallicRoughness"])
-            if "baseColorTexture" in colour:
-                image = old["images"][old["textures"][colour["baseColorTexture"]["index"]]["source"]]
-                view = old["bufferViews"][image["bufferView"]]
-                start = view.get("byteOffset", 0)
-                data = bytes(person.bin[start:start + view["byteLength"]])
-                colour["baseColorTexture"] = {"index": hands.texture(data, image["mimeType"])}
-            made["pbrMetallicRoughness"] = colour
-            materials[index] = hands.add("materials", made)
-        return materials[index]
+    materials = add_materials(hands, person)
+    stored = next(m for m in old["meshes"] if m["name"] == "Body")["primitives"][0]["attributes"]   # All of it alike.
 
     for side in ("Left", "Right"):
-        elbow, wrist = (where[names.index(side + bone)] for bone in ("LowerArm", "Hand"))
-        bones = [k for k, node in enumerate(skin["joints"]) if names[node].startswith(tuple(side + f for f in FINGERS))]
+        joints = [where[names.index(side + bone)] for bone in ("UpperArm", "LowerArm", "Hand")]
+        bones = [k for k, node in enumerate(skin["joints"]) if names[node].startswith(tuple(side + part for part in ARM))]
         parts = []
-        for corners, triangles, primitive in cut(person, side, elbow, wrist, bones):
+        for corners, triangles, material in cut(person, joints, bones):
+            used, triangles = np.unique(triangles, return_inverse=True)
             attributes = {}
             for name, values in corners.items():
-                accessor = old["accessors"][primitive["attributes"][name]]
-                kind = person.array(primitive["attributes"][name]).dtype
-                values = values if kind == np.float32 else np.rint(values)
-                attributes[name] = hands.accessor(values.astype(kind), 34962, name == "POSITION", accessor.get("normalized", False))
-            parts.append({"attributes": attributes, "material": material(primitive["material"]),
-                          "indices": hands.accessor(triangles.astype(np.uint16), 34963)})
+                kind = person.array(stored[name]).dtype
+                values = values[used] if kind == np.float32 else np.rint(values[used])
+                normalized = old["accessors"][stored[name]].get("normalized", False)
+                attributes[name] = hands.accessor(values.astype(kind), 34962, name == "POSITION", normalized)
+            parts.append({"attributes": attributes, "material": materials[material],
+                          "indices": hands.accessor(triangles.astype(np.uint16).ravel(), 34963)})
         mesh = hands.add("meshes", {"name": side + "Hand", "primitives": parts})
         new["scenes"][0]["nodes"].append(hands.add("nodes", {"name": side + " hand", "mesh": mesh, "skin": 0}))
     hands.save(target)

@@ -137,7 +137,7 @@ public static class FirstScene
     private static void AddSteps()
     {
         var screen = new SceneObject("Screen").Add<Canvas>();
-        screen.Object.Add(new PositionForUser { FollowUser = true });
+        screen.Object.Add(new PositionForUser { FollowUser = true, FindsGaze = true });
         var stage = screen.AddChild<DialogStage>().Fill();
         stage.DimsAtLaunch = true;
         var steps = new SceneObject("Steps", stage.Object);

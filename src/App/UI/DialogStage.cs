@@ -32,7 +32,7 @@ public sealed class DialogStage : BoxComponent
     {
         var canvas = item.GetOrAdd<Canvas>();
         (canvas.Order, canvas.IsOnTop) = (order, true);
-        item.GetOrAdd<PositionForUser>();
+        item.GetOrAdd<PositionForUser>().FindsGaze = true;
         return canvas.AddChild<DialogStage>().Fill();
     }
 

@@ -44,7 +44,7 @@ internal static class SystemDialogs
     public static Text AddNotice(Row strip)
     {
         (strip.Spacing, strip.Padding) = (Space.Small, new Edges(Space.Normal, (Metrics.Strip - TypeStyle.Body.Line) / 2));
-        strip.Box.MaxWidth = 8 * Metrics.Column;
+        strip.Box.MaxWidth = (AppSettings.Features.VR ? 4 : 8) * Metrics.Column; // In the room, faces are beside it.
         strip.Object.Add<Background>().Surface = Surface.Strip;
         strip.AddIcon("info", colour: Palette.Accent);
         return strip.AddText("");

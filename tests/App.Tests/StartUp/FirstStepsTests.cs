@@ -191,8 +191,7 @@ public sealed class FirstStepsTests : IDisposable
 
     private void Touch(TouchBall ball, Action? whenTouched = null)
     {
-        var fingertip = new Vector3(0.028f, 0.04f, 0.125f);
-        _headset.Right.Place(_rig.Transform.ToLocalPoint(ball.Transform.Position) - fingertip, Quaternion.Identity);
+        _headset.Right.Place(_rig.Transform.ToLocalPoint(ball.Transform.Position) - HandController.Fingertip, Quaternion.Identity);
         _app.Run(0.1);
         whenTouched?.Invoke();
         Reach(apart: 0.5f, ahead: 0.1f);

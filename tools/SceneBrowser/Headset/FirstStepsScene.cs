@@ -79,6 +79,6 @@ public sealed class FirstStepsScene : ApplicationScene
         if (World.Current.Scenes.FindAll<TouchBall>().Find(static ball => ball.ActivateOnTouch) is not { } ball)
             return;
         var place = PlayerRigManager.Instance!.ActiveRig.RootTransform.ToLocalPoint(ball.Transform.Position);
-        _headset.Right.Place(place - new Vector3(0.028f, 0.04f, 0.125f), Quaternion.Identity);
+        _headset.Right.Place(place - HandController.Fingertip, Quaternion.Identity);
     }
 }

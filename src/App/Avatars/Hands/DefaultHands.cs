@@ -4,39 +4,47 @@ using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Physics;
+using Mirevo.SceneStaging.Rig;
 
 namespace Mirevo.Avatars.Hands;
 
-/// <summary>The hands of learners who have a headset and no body.</summary>
+/// <summary>
+/// The hands of learners who have a headset and no body. They belong to a body that does what head and hands do, of which only
+/// the arms can be seen: so no sleeve ends in the air.
+/// </summary>
 public static class DefaultHands
 {
     private const string File = "people/hands.glb";
 
-    /// <summary>Makes both below an object.</summary>
-    /// <param name="left">What the left one follows. It holds what that hand grabs with.</param>
-    public static (SceneObject Left, SceneObject Right) Make(SceneObject parent, SceneObject left, SceneObject right)
+    /// <summary>Makes both below the rig, whose head and hands they follow.</summary>
+    public static (SceneObject Left, SceneObject Right) Make(PlayerRig rig)
     {
-        var model = ModelFile.Load(ContentFolder.PathOf(File));
-        return (Make(model, parent, left, HandType.Left), Make(model, parent, right, HandType.Right));
+        var arms = ModelFile.Load(ContentFolder.PathOf(File)).Instantiate(rig.Object);
+        var skeleton = arms.Get<Skeleton>();
+        skeleton.MovesUnseen = true; // They are at their place as soon as they are shown.
+        var head = skeleton["Head"];
+        var eyes = (skeleton["LeftEye"].LocalPosition + skeleton["RightEye"].LocalPosition) / 2;
+        arms.Transform.LocalPosition = -head.BodyPosition - eyes;
+        var body = arms.Add<FullBodyTargets>();
+        body.Spine.HeadTarget = new SceneObject("Head of the arms", rig.EyeTarget) { Transform = { LocalPosition = -eyes } }.Transform;
+        return (Make(body, body.LeftArm, rig.LeftHandTarget, HandType.Left), Make(body, body.RightArm, rig.RightHandTarget, HandType.Right));
     }
 
-    private static SceneObject Make(Model model, SceneObject parent, SceneObject controller, HandType hand)
+    private static SceneObject Make(FullBodyTargets body, LimbTarget arm, SceneObject controller, HandType side)
     {
-        bool isLeft = hand == HandType.Left;
-        var grip = isLeft ? HandGrip.Left : HandGrip.Right;
-        var root = new SceneObject(isLeft ? "Default hand_l" : "Default hand_r", parent);
-        var body = model.Instantiate(root);
-        body.GetChild(isLeft ? "Right hand" : "Left hand").ActiveSelf = false;
-        var skeleton = body.Get<Skeleton>();
-        var (place, rotation) = grip.PlaceWrist(skeleton, scale: 1);
-        body.Transform.LocalRotation = rotation;
-        body.Transform.LocalPosition = place - Vector3.Transform(grip.WristOf(skeleton).BodyPosition, rotation);
-        root.Tag = "Hand";
-        root.Add(new RigidBody { IsKinematic = true });
-        new SceneObject("Fist", body) { Transform = { Position = root.Transform.Position } }.Add(new SphereCollider { Radius = 0.06f });
-        body.Add(new HandAnimator(hand));
-        body.Add(new VRHand { Grabber = controller.FindInChildren<VRGrabber>() });
-        root.Add(new FollowTransform { TargetTransform = controller.Transform, PreserveStartingOffset = false });
-        return root;
+        bool isLeft = side == HandType.Left;
+        var wrist = new SceneObject("Wrist", controller).Transform;
+        (wrist.LocalPosition, wrist.LocalRotation) = (isLeft ? HandGrip.Left : HandGrip.Right).PlaceWrist(body.Object.Get<Skeleton>(), scale: 1);
+        (arm.Target, arm.PositionWeight) = (wrist, 1);
+        body.Object.Add(new VRArmStretch(isLeft ? VRArmStretch.ArmSide.Left : VRArmStretch.ArmSide.Right) { StretchStartRatio = 0.96f });
+
+        var hand = body.Object.GetChild(isLeft ? "Left hand" : "Right hand");
+        var fist = new SceneObject(isLeft ? "Fist_l" : "Fist_r", hand) { Tag = "Hand" };
+        fist.Add(new RigidBody { IsKinematic = true });
+        fist.Add(new SphereCollider { Radius = 0.06f });
+        fist.Add(new FollowTransform { TargetTransform = controller.Transform, PreserveStartingOffset = false });
+        hand.Add(new HandAnimator(side));
+        hand.Add(new VRHand { Grabber = controller.FindInChildren<VRGrabber>() });
+        return hand;
     }
 }

@@ -27,9 +27,12 @@ public sealed class VRArmStretch(VRArmStretch.ArmSide arm) : Component
     /// <summary>Share of the way that the arm follows, a second; 0 to be there at once.</summary>
     public float SmoothingSpeed { get; init; } = 50;
 
+    /// <summary>Bodies that are nobody else's are theirs, too.</summary>
+    private bool IsOfLearner => Object.Find<Avatar>() is null or { EmbodiedByUser: true };
+
     protected override void OnStart()
     {
-        if (!AppSettings.Features.VR || Object.Find<Avatar>() is not { EmbodiedByUser: true, IK: { } body })
+        if (!AppSettings.Features.VR || !IsOfLearner || Object.Find<FullBodyTargets>() is not { } body)
         {
             Enabled = false;
             return;
@@ -43,7 +46,7 @@ public sealed class VRArmStretch(VRArmStretch.ArmSide arm) : Component
 
     private void Stretch()
     {
-        if (_limb.Target is not { } target || !Object.Get<Avatar>().EmbodiedByUser)
+        if (_limb.Target is not { } target || !IsOfLearner)
             return;
         float reach = Vector3.Distance(_limb.Upper.Position, target.Position);
         float wanted = Math.Max(0, reach - (_length * StretchStartRatio)) * Multiplier;

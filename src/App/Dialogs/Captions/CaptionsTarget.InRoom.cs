@@ -56,7 +56,7 @@ public sealed partial class CaptionsTarget
 
     private void StandInRoom(Canvas canvas)
     {
-        canvas.IsInRoom = true;
+        canvas.IsInRoom = canvas.IsOnTop = true; // A speaker may be behind something.
         canvas.Sized(Metrics.ScreenWidth, Metrics.ScreenHeight);
         _panel.Pin(Anchor.Centre);
     }

@@ -89,6 +89,12 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
         base.OnStart();
     }
 
+    protected override void Update()
+    {
+        if (Screen is { Enabled: false, IsOutOfSight: true } screen)
+            screen.Enabled = true; // They come after who looks at somebody else.
+    }
+
     protected override void OnDestroy()
     {
         CommandsCentre.UnregisterCommandReceiver(this);

@@ -98,7 +98,7 @@ public sealed class PDAVR : Component, IPDA
         {
             _tablet.Object.SetParent(Object, keepWorld: false);
             OpenPdaDevice();
-            _placing ??= _tablet.Object.Add(new PositionForUser { OffsetFromPivot = new Vector3(0, -0.15f, 0.45f) });
+            _placing ??= _tablet.Object.Add(new PositionForUser { OffsetFromPivot = new Vector3(0, -0.15f, 0.45f), FindsGaze = true });
             _placing.Enabled = true;
             _placing.SetPosition();
             return;

@@ -2,7 +2,6 @@ using System.Collections;
 using Mirevo.Avatars;
 using Mirevo.Avatars.Hands;
 using Mirevo.Controls;
-using Mirevo.Core.Following;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneStaging.Rig;
@@ -50,11 +49,8 @@ public sealed class PlayerRigManager : Singleton<PlayerRigManager>
     {
         if (state && !AppSettings.Features.VR)
             return;
-        foreach (var hand in new[] { RightHand, LeftHand })
-        {
-            hand?.ActiveSelf = state;
-            hand?.Find<FollowTransform>()?.UpdatePositionNow();
-        }
+        RightHand?.ActiveSelf = state;
+        LeftHand?.ActiveSelf = state;
         AvatarManager.RaiseEmbodimentChange(null, state);
     }
 
@@ -87,7 +83,7 @@ public sealed class PlayerRigManager : Singleton<PlayerRigManager>
     {
         ActiveRig = RigTemplate.Instantiate(Object);
         if (AppSettings.Features.VR)
-            (LeftHand, RightHand) = DefaultHands.Make(Object, ActiveRig.LeftHandTarget, ActiveRig.RightHandTarget);
+            (LeftHand, RightHand) = DefaultHands.Make(ActiveRig);
         MVLogger.Log("The learner's rig is there");
     }
 

@@ -78,7 +78,7 @@ internal static class RigTemplate
     {
         bool isLeft = side == HandType.Left;
         var finger = new SceneObject(isLeft ? "hand_l" : "hand_r", hand);
-        finger.Transform.LocalPosition = new Vector3(isLeft ? -0.028f : 0.028f, 0.04f, 0.125f);
+        finger.Transform.LocalPosition = HandController.Fingertip * new Vector3(isLeft ? -1 : 1, 1, 1);
         finger.Add(new RigidBody { IsKinematic = true });
         var tip = new SceneObject("Fingertip", finger) { Tag = "Hand" };
         tip.Add(new SphereCollider { Radius = 0.012f, IsTrigger = true });

@@ -50,7 +50,7 @@ public sealed class MeasuringTape : Component
     protected override void OnCreate()
     {
         _measure = new SceneObject("Tape", Object);
-        _material = new Material(Shader.Unlit) { Texture = Picture(), Blending = Blending.Transparent, DoubleSided = true };
+        _material = new Material(Shader.Unlit) { Texture = Picture(), Blending = Blending.Transparent, DoubleSided = true, AlwaysOnTop = true };
         _measure.Add(new MeshRenderer { Mesh = MeshShapes.Quad(), Materials = [_material], CastsShadow = false });
         _label = new SceneObject("Label", Object);
         var canvas = _label.Add<Canvas>();

@@ -1,3 +1,4 @@
+using Mirevo.Controls;
 using Mirevo.Engine.Drawing;
 
 namespace Mirevo.UI.Placement;
@@ -15,6 +16,17 @@ public sealed class PositionForUser : BoxComponent
 
     /// <summary>Share of the remaining way that a lagging panel moves each time.</summary>
     private const float FollowLagAmount = 0.1f;
+
+    /// <summary>Degrees from the middle of a panel within which somebody reads it, and from which on they look elsewhere.</summary>
+    private const float ReadingAngle = 20;
+    private const float LostAngle = 40;
+
+    /// <summary>Share of the remaining turn, a second.</summary>
+    private const float TurnSpeed = 6;
+
+    /// <summary>Degrees to the right of the seat's front.</summary>
+    private float _turn;
+    private bool _isTurning;
 
     /// <summary>What the place in the room is measured from.</summary>
     public enum Pivots
@@ -55,8 +67,15 @@ public sealed class PositionForUser : BoxComponent
 
     public bool FollowLag { get; set; }
 
+    /// <summary>In the room it opens where the learner looks, not before their seat, and comes after them when they look away.</summary>
+    public bool FindsGaze { get; set; }
+
     /// <summary>The part of the canvas that a panel on it keeps to, within the usual margins.</summary>
     public CSPivot ScreenPivot { get; set; }
+
+    /// <summary>The learner looks elsewhere, wherever somebody has put it.</summary>
+    public bool IsOutOfSight => StandsInRoom && Camera.Main is { Object: var eyes }
+        && MathF.Abs(Angles.Difference(HeadingOf(eyes, Transform.Position - eyes.Transform.Position), GazeOf(eyes))) > LostAngle;
 
     private bool StandsInRoom => AppSettings.Features.VR || ScreenPivot == CSPivot.WorldSpace;
 
@@ -67,7 +86,10 @@ public sealed class PositionForUser : BoxComponent
         if (Box.Parent is not null)
             PlaceOnCanvas(AnchorOf(ScreenPivot));
         else if (StandsInRoom && Camera.Main is { } camera)
+        {
+            Turn(camera.Object);
             PlaceInRoom(camera.Object);
+        }
     }
 
     /// <summary>Moves a panel to another part of the screen; with a headset it stays.</summary>
@@ -83,8 +105,12 @@ public sealed class PositionForUser : BoxComponent
 
     protected override void LateUpdate()
     {
-        if (FollowUser && StandsInRoom)
-            SetPosition();
+        if (!StandsInRoom || Box.Parent is not null || Camera.Main is not { } camera)
+            return;
+        if (FindsGaze)
+            TurnAfter(camera.Object);
+        if (FollowUser || _isTurning)
+            PlaceInRoom(camera.Object);
     }
 
     private static Anchor AnchorOf(CSPivot pivot) => pivot switch
@@ -112,6 +138,7 @@ public sealed class PositionForUser : BoxComponent
         {
             canvas.IsInRoom = true;
             this.Sized(Metrics.ScreenWidth, Metrics.ScreenHeight);
+            Object.GetOrAdd<Mask>().Radius = Radius.Panel; // Pages end here, as they do at the edges of a screen.
             Transform.LocalScale = new Vector3(MetresPerPixel);
         }
         var (point, rotation) = FindPivot(eyes);
@@ -125,16 +152,49 @@ public sealed class PositionForUser : BoxComponent
 
     private (Vector3 Point, Quaternion Rotation) FindPivot(SceneObject eyes)
     {
-        var head = eyes.Transform;
-        var place = eyes;
-        while (place.Tag != LearnerTag && place.Parent is { } parent)
-            place = parent;
-        var seat = place.Tag == LearnerTag ? place.Transform : eyes.Parent?.Transform ?? head;
+        var (head, seat) = (eyes.Transform, SeatOf(eyes));
         return Pivot switch
         {
             Pivots.EyeTransform => (head.Position, head.Rotation),
             Pivots.RigTransform => (seat.Position, seat.Rotation),
-            _ => (seat.Position with { Y = head.Position.Y }, seat.Rotation),
+            _ => (seat.Position with { Y = head.Position.Y }, seat.Rotation * Angles.FromEuler(0, _turn, 0)),
         };
+    }
+
+    private static Transform SeatOf(SceneObject eyes)
+    {
+        var place = eyes;
+        while (place.Tag != LearnerTag && place.Parent is { } parent)
+            place = parent;
+        return place.Tag == LearnerTag ? place.Transform : eyes.Parent?.Transform ?? eyes.Transform;
+    }
+
+    /// <summary>To where the learner looks, unless they already look there; and the usual place is as good as one beside it.</summary>
+    private void Turn(SceneObject eyes)
+    {
+        float gaze = GazeOf(eyes);
+        if (FindsGaze && MathF.Abs(Angles.Difference(_turn, gaze)) > ReadingAngle)
+            (_turn, _isTurning) = (MathF.Abs(gaze) > ReadingAngle ? gaze : 0, false);
+    }
+
+    private void TurnAfter(SceneObject eyes)
+    {
+        float away = Angles.Difference(_turn, GazeOf(eyes));
+        _isTurning = MathF.Abs(away) > (_isTurning ? 1 : LostAngle);
+        if (!_isTurning)
+            return;
+        _turn += away * Math.Min(1, World.Clock.UnscaledDelta * TurnSpeed);
+        UIInput.StartCoolDown(); // Nobody presses what sweeps over their hands.
+    }
+
+    /// <summary>Who looks at the floor or the ceiling looks nowhere else.</summary>
+    private float GazeOf(SceneObject eyes) =>
+        MathF.Abs(eyes.Transform.Forward.Y) > 0.9f ? _turn : HeadingOf(eyes, eyes.Transform.Forward);
+
+    /// <summary>Degrees to the right of the seat's front.</summary>
+    private static float HeadingOf(SceneObject eyes, Vector3 way)
+    {
+        way = Vector3.Transform(way, Quaternion.Conjugate(SeatOf(eyes).Rotation));
+        return MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
     }
 }

@@ -15,6 +15,9 @@ public enum HandButton
 /// <summary>What one hand holds.</summary>
 public abstract class HandController : ButtonDevice<HandButton>
 {
+    /// <summary>Where the index finger of the right hand ends, from what it holds; the left one's is on the other side.</summary>
+    public static Vector3 Fingertip { get; } = new(0.028f, 0.04f, 0.125f);
+
     public Pose Pose { get; protected set; } = Pose.Origin;
 
     /// <summary>How far the trigger is pulled, 0 to 1.</summary>

@@ -14,11 +14,18 @@ public sealed class SimulatedHand : HandController
     private const float FullReach = 2;
 
     private readonly Vector3 _fromHead;
+
+    /// <summary>How far the fingertip is beside the line along which the hand points.</summary>
+    private readonly Vector3 _tip;
     private readonly List<Vibration> _vibrations = [];
     private Vector3 _aim = Vector3.UnitZ;
     private float _reach;
 
-    internal SimulatedHand(float side) => _fromHead = new Vector3(side * 0.22f, -0.26f, 0.42f);
+    internal SimulatedHand(float side)
+    {
+        _fromHead = new Vector3(side * 0.22f, -0.35f, 0.33f);
+        _tip = new Vector3(side * Fingertip.X, Fingertip.Y, 0);
+    }
 
     /// <summary>Everything the learner would have felt, oldest first.</summary>
     public IReadOnlyList<Vibration> Vibrations => _vibrations;
@@ -38,14 +45,15 @@ public sealed class SimulatedHand : HandController
         ReadButtons(input, isPlayed);
     }
 
-    /// <summary>At rest it leaves the view free; stretched out it is where the mouse points, to touch what is there.</summary>
+    /// <summary>At rest it leaves the view free; stretched out its finger is where the mouse points, to touch what is there.</summary>
     private void Place(Pose head)
     {
         float rest = Math.Max(0, 1 - _reach / 0.2f);
         var place = Vector3.Lerp(_aim * (_fromHead.Length() + _reach), _fromHead, rest);
         var position = head.Position + Vector3.Transform(place, head.Rotation);
         var target = head.Position + Vector3.Transform(_aim, head.Rotation) * (AimDistance + _reach);
-        Pose = new Pose(position, Angles.Look(target - position, Vector3.UnitY));
+        var rotation = Angles.Look(target - position, Vector3.UnitY);
+        Pose = new Pose(position - (Vector3.Transform(_tip, rotation) * (1 - rest)), rotation);
     }
 
     private void ReadButtons(InputState input, bool isPlayed)
