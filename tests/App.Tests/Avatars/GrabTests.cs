@@ -1,5 +1,6 @@
 using Mirevo.Avatars.Hands;
 using Mirevo.Controls;
+using Mirevo.Engine.Animation;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Input.Headsets;
 using Mirevo.Engine.Physics;
@@ -28,6 +29,20 @@ public sealed class GrabTests : IDisposable
     private VRGrabber Right => _rig.RightHandTarget.FindInChildren<VRGrabber>()!;
 
     public void Dispose() => _app.Dispose();
+
+    /// <summary>Nobody sees a sleeve end in the air.</summary>
+    [Theory]
+    [InlineData(0.2f, -0.3f, 0.3f)]
+    [InlineData(-0.1f, 0.2f, 0.6f)]
+    [InlineData(0.3f, -0.1f, 1.2f)]
+    public void TheHandsOfWhoHasNoBodyReachToTheirShoulders(float x, float y, float z)
+    {
+        Move(_headset.Right, new(x, y, z));
+        _app.Run(0.5);
+        var arms = _rig.Object.FindInChildren<FullBodyTargets>()!;
+        Assert.Equal(0, Vector3.Distance(arms.RightArm.Target!.Position, arms.RightArm.End.Position), 0.03f);
+        Assert.Equal(0, Vector3.Distance(arms.RightArm.Upper.Position, _rig.EyeTransform.ToWorldPoint(new(0.15f, -0.25f, -0.05f))), 0.15f);
+    }
 
     [Fact]
     public void AHandTakesWhatIsNearestAndHoldsItWithAnEasyGrip()

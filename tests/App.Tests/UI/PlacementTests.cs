@@ -38,6 +38,25 @@ public sealed class PlacementTests : IDisposable
     }
 
     [Fact]
+    public void APanelOpensWhereTheLearnerLooksAndComesAfterThem()
+    {
+        AppSettings.Features.VR = true;
+        var panel = new SceneObject("Panel").Add(new PositionForUser { FindsGaze = true });
+        (float Gaze, bool Opens, float Place)[] steps =
+            [(-40, false, -40), (-70, false, -40), (-70, true, -70), (-65, true, -70), (10, true, 0), (35, false, 0), (60, false, 60)];
+        foreach (var (gaze, opens, place) in steps)
+        {
+            _eyes.Transform.LocalEulerAngles = new Vector3(0, gaze, 0);
+            if (opens)
+                panel.SetPosition();
+            _app.Run(1.5);
+            var way = _seat.Transform.ToLocalPoint(panel.Transform.Position);
+            Assert.Equal(place, MathF.Atan2(way.X, way.Z) * Angles.ToDegrees, 1.5f);
+            Assert.False(panel.IsOutOfSight);
+        }
+    }
+
+    [Fact]
     public void PanelsKeepToTheirEdgeAndGrowWithTheScreen()
     {
         var canvas = new SceneObject("Screen").Add<Canvas>();

@@ -68,9 +68,10 @@ public sealed class DeviceTests : IDisposable
         _input.Move(640, 360);
         _input.Turn(10);
         _input.Frame();
-        var hand = headset.RightHand.Pose.Position;
-        Assert.Equal(0, new Vector2(hand.X, hand.Y).Length(), 0.001f);
-        Assert.InRange(hand.Z, 0.9f, 1.1f);
+        var hand = headset.RightHand.Pose;
+        var finger = hand.Position + Vector3.Transform(HandController.Fingertip, hand.Rotation);
+        Assert.Equal(0, new Vector2(finger.X, finger.Y).Length(), 0.001f);
+        Assert.InRange(finger.Z, 0.6f, 0.8f);
     }
 
     [Fact]

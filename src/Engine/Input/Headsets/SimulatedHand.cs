@@ -13,6 +13,10 @@ public sealed class SimulatedHand : HandController
     private const float MetresPerNotch = 0.05f;
     private const float FullReach = 2;
 
+    /// <summary>Metres of a reach over which the hand leaves its rest, and from the head to where a reach begins.</summary>
+    private const float Rise = 0.2f;
+    private const float Nearest = 0.1f;
+
     private readonly Vector3 _fromHead;
 
     /// <summary>How far the fingertip is beside the line along which the hand points.</summary>
@@ -48,8 +52,8 @@ public sealed class SimulatedHand : HandController
     /// <summary>At rest it leaves the view free; stretched out its finger is where the mouse points, to touch what is there.</summary>
     private void Place(Pose head)
     {
-        float rest = Math.Max(0, 1 - _reach / 0.2f);
-        var place = Vector3.Lerp(_aim * (_fromHead.Length() + _reach), _fromHead, rest);
+        float rest = Math.Max(0, 1 - _reach / Rise);
+        var place = Vector3.Lerp(_aim * (Nearest + _reach), _fromHead, rest);
         var position = head.Position + Vector3.Transform(place, head.Rotation);
         var target = head.Position + Vector3.Transform(_aim, head.Rotation) * (AimDistance + _reach);
         var rotation = Angles.Look(target - position, Vector3.UnitY);
