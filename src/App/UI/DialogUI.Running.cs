@@ -9,6 +9,9 @@ namespace Mirevo.UI;
 // Showing a dialog and waiting for its answer. These routines end too when the dialog is gone.
 public partial class DialogUI
 {
+    /// <summary>Seconds in which nobody can have seen a button yet: a press was meant for what lay there before.</summary>
+    private const float TimeToNotice = 0.1f;
+
     /// <summary>Seconds for the learner to see what they chose.</summary>
     private const float PauseAfterAnswer = 0.5f;
 
@@ -21,8 +24,11 @@ public partial class DialogUI
     public override IEnumerator ShowCR()
     {
         OfferClick();
+        bool isShown = false;
+        Show(() => isShown = true);
         using (UIInput.LockPresses())
-            yield return base.ShowCR();
+            yield return Wait.RealSeconds(TimeToNotice);
+        yield return Wait.Until(() => isShown || !Visible || IsClosing);
     }
 
     /// <summary>Shows the dialog, waits for the answer and hides it.</summary>

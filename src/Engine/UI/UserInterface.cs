@@ -59,6 +59,8 @@ public sealed class UserInterface : IDisposable
 
     internal List<Canvas> Canvases => _canvases;
 
+    internal double Now => _world.Clock.UnscaledTime;
+
     public static UserInterface Of(World world) =>
         world.Services.Find<UserInterface>() ?? world.Services.Add(new UserInterface(world));
 

@@ -97,6 +97,17 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void AButtonThatCanBeSeenTakesAClickAlthoughItsDialogStillMoves()
+    {
+        _popups.Screen.StartRoutine(RunCR(_dialog));
+        App.Run(0.15);
+        Assert.InRange(_dialog.Object.Get<Group>().Opacity, 0.1f, 0.95f);
+        _popups.Click("Two");
+        App.Run(1);
+        Assert.Equal(["1", "done"], _heard);
+    }
+
+    [Fact]
     public void WithoutButtonsAnyClickGoesOnAsSoonAsItIsOpen()
     {
         _dialog.Populate("Read this", "", "");
@@ -139,7 +150,7 @@ public sealed class PopupTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.1)]
+    [InlineData(0.05)]
     [InlineData(1)]
     public void AFlowThatIsSkippedGivesBackWhatItsDialogTook(double after)
     {

@@ -173,6 +173,20 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal($"{order}Menu", reached);
     }
 
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(1, 1)]
+    public void TheSecondClickOfADoubleClickDoesNotPressWhatTheFirstHasOpened(int clicks, int pressed)
+    {
+        var page = new SceneObject("Page").Add<Canvas>();
+        int answers = 0;
+        var open = page.AddButton("Open", () => page.AddButton("Delete", () => answers++).Fill()).Fill();
+        Click(open);
+        _interface.Pointer.Press(clicks);
+        _interface.Pointer.Release();
+        Assert.Equal(pressed, answers);
+    }
+
     [Fact]
     public void APanelInTheRoomIsPressedWhereTheCameraSeesIt()
     {

@@ -1,5 +1,6 @@
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.Engine.UI.Events;
 
@@ -23,6 +24,7 @@ public sealed class Pointer
     private SceneObject? _pressed;
     private SceneObject? _dragged;
     private int _clicks;
+    private double _lastPress;
 
     internal Pointer(UserInterface owner) => _interface = owner;
 
@@ -54,6 +56,7 @@ public sealed class Pointer
         Look();
     }
 
+    /// <param name="clicks">How many quick clicks this makes.</param>
     public void Press(int clicks = 1)
     {
         Look();
@@ -63,8 +66,9 @@ public sealed class Pointer
         _dragged = Dispatch.HandlerOf<IDragHandler>(Under);
         _dragCanvas = _under.Canvas;
         _pressedAt = _last = _under.Point;
-        if (!CanPress(_pressed))
+        if (!CanPress(_pressed) || (clicks > 1 && HasJustCome(_pressed!)))
             _pressed = null;
+        _lastPress = _interface.Now;
         Dispatch.Send<IPressHandler>(_pressed, handler => handler.OnPointerDown(Event()));
     }
 
@@ -123,6 +127,9 @@ public sealed class Pointer
         }
         return true;
     }
+
+    /// <summary>What the first click of a double click has opened is not meant by the second.</summary>
+    private bool HasJustCome(SceneObject item) => item.Find<Control>() is { } control && control.ShownSince >= _lastPress;
 
     private PointerEvent Event() => new(_under.Point, Clicks: _clicks);
 

@@ -41,6 +41,9 @@ public abstract class Control : Graphic, IHoverHandler, IPressHandler, ISelectHa
     /// <summary>The colour of text and icons on it, as long as they have none of their own.</summary>
     public abstract SKColor Ink { get; }
 
+    /// <summary>The unscaled time at which it was last switched on.</summary>
+    public double ShownSince { get; private set; }
+
     public override float Reach => Surface.FocusReach;
 
     /// <summary>The colour for something that lies on a control or elsewhere. All on a disabled control looks so.</summary>
@@ -72,6 +75,12 @@ public abstract class Control : Graphic, IHoverHandler, IPressHandler, ISelectHa
 
     /// <summary>It was clicked, or chosen with the keyboard.</summary>
     protected abstract void Act();
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShownSince = World.Clock.UnscaledTime;
+    }
 
     protected override void OnDisable()
     {
