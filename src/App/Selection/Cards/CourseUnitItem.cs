@@ -18,6 +18,12 @@ public sealed class CourseUnitItem : BoxComponent
     /// <summary>What cannot be played yet is dim.</summary>
     private static readonly SKColor _dim = new(110, 110, 110);
 
+    /// <summary>Learners read what comes later, too.</summary>
+    private static readonly ControlStyle _style = ControlStyle.Card with
+    {
+        Disabled = new(ControlStyle.Card.Normal.Surface, Palette.TextSoft),
+    };
+
     private Course _course = null!;
     private Button _card = null!;
     private Picture _picture = null!;
@@ -89,7 +95,6 @@ public sealed class CourseUnitItem : BoxComponent
         _description.Object.ActiveSelf = status != StatusUI.Status.Complete;
         (_card.IsInteractable, _card.IsChosen) = (isOpen && Downloaded is null, isNext);
         _picture.Tint = isOpen ? SKColors.White : _dim;
-        _title.Colour = isOpen ? Palette.Text : Palette.TextSoft;
         _number.Surface = new Surface(isNext ? Palette.Accent : Palette.Inset, Radius.Pill);
         _numberText.Colour = isNext ? Palette.TextOnLight : Palette.Text;
     }
@@ -97,7 +102,7 @@ public sealed class CourseUnitItem : BoxComponent
     protected override void Build()
     {
         this.Sized(height: Height);
-        _card = this.AddButton(ControlStyle.Card, static () => { }).Fill();
+        _card = this.AddButton(_style, static () => { }).Fill();
         _card.ChosenStyle = ControlStyle.CardChosen;
         _picture = _card.AddPicture(null).FillAlong(Anchor.Top, new Edges(2, 2, 2, 0)).Sized(height: PictureHeight - 2);
         (_picture.Radius, _picture.RoundsTopOnly, _picture.CutAbove) = (Radius.Card - 2, true, 0.4f);

@@ -20,6 +20,7 @@ public sealed class LargeUnitItem : BoxComponent
     };
 
     private ProgressBarUI _progress = null!;
+    private Text _share = null!;
     private StatusUI _status = null!;
     private GaugeUI _gauge = null!;
     private Row _ready = null!;
@@ -54,6 +55,7 @@ public sealed class LargeUnitItem : BoxComponent
             texts.AddFacts(unit);
         texts.AddSpace();
         _progress = texts.AddChild<ProgressBarUI>();
+        _share = _progress.Line.AddText("", TypeStyle.LabelSmall);
         _status = _progress.Line.AddChild<StatusUI>();
         _gauge = _progress.Line.AddChild<GaugeUI>();
         _ready = _progress.Line.AddLabel("check_circle", Localisation.GetText("unit/ready"), Palette.Accent);
@@ -85,6 +87,8 @@ public sealed class LargeUnitItem : BoxComponent
         var (status, isLoading) = (State.Status, State.Downloaded is not null);
         bool mustDownload = status == StatusUI.Status.Download && !isLoading;
         _progress.Percentage = State.Percentage;
+        _share.Object.ActiveSelf = State.Percentage is > 0 and < 100 && status == StatusUI.Status.Play && !isLoading && !State.IsFresh;
+        _share.Value = Localisation.WritePercent(MathF.Round(State.Percentage));
         _gauge.Object.ActiveSelf = isLoading;
         _gauge.UpdateGauge((int)(State.Downloaded.GetValueOrDefault() * 100));
         _ready.Object.ActiveSelf = State.IsFresh;
