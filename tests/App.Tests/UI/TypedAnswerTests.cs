@@ -9,23 +9,22 @@ public sealed class TypedAnswerTests : IDisposable
     public void Dispose() => _popups.Dispose();
 
     [Theory]
-    [InlineData("Ça va ?", "fr es en-GB")]
-    [InlineData("it’s", "en en-US fr es en-GB")]
-    [InlineData("it's 5:30, isn't it?", "en en-US fr de es en-GB")]
-    [InlineData("Schön – nein, schöner", "")]
-    [InlineData("Wait — what", "en en-US fr es en-GB")]
-    [InlineData("„so“", "de es en-GB")]
-    [InlineData("„so“ \"so\"", "")]
-    [InlineData("", "")]
-    public void EachLanguageHasItsCharacters(string text, string languages)
-    {
-        string[] all = ["en", "en-US", "fr", "de", "es", "en-GB"];
-        Assert.Equal(languages, string.Join(' ', all.Where(language =>
-        {
-            Keys.LanguageCode.Set(language);
-            return FreeformTypeInFormHandler.IsValidInputText(text);
-        })));
-    }
+    [InlineData("it's 5:30, isn't it?")]
+    [InlineData("Wait — what? It’s “so” (or \"so\"); I think.")]
+    [InlineData("José sent his résumé: 20% more, for £30.")]
+    [InlineData("Im Café sagte Zoë: „Wie geht’s?“ – und René: \"Gut, Herr Yıldız.\"")]
+    [InlineData("Ça va ? « Oui », dit l'hôte, \"c’est l’œuvre de Łukasz\".")]
+    [InlineData("¿Qué tal, señor?")]
+    [InlineData("Dzień dobry, chciałbym zapytać o urlop.")]
+    [InlineData("Cafe\u0301")]
+    public void WhatPeopleWriteInAnyOfOurLanguagesIsTaken(string text) => Assert.True(FreeformTypeInFormHandler.IsValidInputText(text));
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("это")]
+    [InlineData("well 🙂")]
+    [InlineData("<b>so</b>")]
+    public void OtherScriptsAndSignsAreRefused(string text) => Assert.False(FreeformTypeInFormHandler.IsValidInputText(text));
 
     [Fact]
     public void AWarningGoesWhenTheLearnerTypesOnAndOnlyARealAnswerIsTaken()

@@ -38,7 +38,6 @@ public sealed class TypingPanel : DialogUI
             (text.IsLiteral, text.MaxLines, text.Overflow) = (true, 2, Overflow.Ellipsis);
         }
         _form = this.AddChild<FreeformTypeInFormHandler>();
-        _form.LanguageCode = RoleplayLanguages.Current.Split('-')[0];
         _form.Setup();
         (_form.Field.Lines, _form.Field.SendsOnEnter) = (2, true);
         _form.Field.Submitted.Add(_ => _form.SubmitButton.OnSubmit());

@@ -29,18 +29,13 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
 
     public Button SubmitButton => _submit;
 
-    /// <summary>That of the answer, if it is not the learner's own.</summary>
-    public string? LanguageCode { get; set; }
-
     /// <summary>Below the field: for hints such as how much can still be written.</summary>
     public Column Hints { get; private set; } = null!;
 
     /// <summary>At the start of the line that ends with the submit button: for other things to do with the text.</summary>
     public Row Tools { get; private set; } = null!;
 
-    /// <summary>Characters of another language than the learner's are refused.</summary>
-    public static bool IsValidInputText(string? inputText, string? languageCode = null) =>
-        !string.IsNullOrEmpty(inputText) && FreeformCharacters.Allow(inputText, languageCode ?? Keys.LanguageCode.Value);
+    public static bool IsValidInputText(string? inputText) => !string.IsNullOrEmpty(inputText) && FreeformCharacters.Allow(inputText);
 
     /// <summary>The accepted answer.</summary>
     public string GetText() => _text;
@@ -135,7 +130,7 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
     private void ValidateAndSubmitForm()
     {
         string input = Field.Value.Trim();
-        Submitted = IsValidInputText(input, LanguageCode);
+        Submitted = IsValidInputText(input);
         if (Submitted)
         {
             _text = input;
