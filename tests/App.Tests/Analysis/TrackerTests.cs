@@ -26,6 +26,25 @@ public sealed class TrackerTests : IDisposable
         Assert.Equal(1.6, changes[1].Item2, tolerance: 0.1);
     }
 
+    /// <summary>Microphones hum, and rooms and consonants ring; counted as a voice, that would make every speaker lively.</summary>
+    [Fact]
+    public void WhatRustlesBetweenTheWordsIsNoVoice()
+    {
+        var random = new Random(1);
+        float[] sound = new float[2 * PitchTracker.Rate];
+        var (last, before) = (0f, 0f);
+        for (int i = 0; i < sound.Length; i++)
+        {
+            (last, before) = (1.8f * last - 0.87f * before + 0.008f * (random.NextSingle() - 0.5f), last);
+            float voice = i < PitchTracker.Rate ? 0.3f * (1 - i % 133 / 66f) : 0;
+            sound[i] = voice + last + 0.007f;
+        }
+        var pitches = new List<float>();
+        new PitchTracker().Listen(sound, pitches);
+        Assert.All(pitches[3..60], static pitch => Assert.Equal(120, pitch, tolerance: 1f));
+        Assert.InRange(pitches[70..].Count(static pitch => pitch > 0), 0, 6);
+    }
+
     /// <param name="parts">Seconds and loudness.</param>
     private void Speak(params (float Seconds, float Loudness)[] parts)
     {

@@ -1,8 +1,11 @@
+using Numbers = Mirevo.Core.Numbers.Math;
+
 namespace Mirevo.Analysis.Trackers;
 
 /// <summary>
 /// Hears how high a voice is, in the manner of RAPT: it compares the sound with itself a little later, and of all delays
-/// that fit it takes the one that fits what came before.
+/// that fit it takes the one that fits what came before. Real microphones hum and rustle while nobody speaks, and consonants
+/// ring; all of that fits itself once, but only a voice goes on repeating.
 /// </summary>
 public sealed class PitchTracker
 {
@@ -21,7 +24,7 @@ public sealed class PitchTracker
     private const int FrameLength = Window + LongestLag + 1;
 
     /// <summary>Sound below it counts as noise.</summary>
-    private const float NoiseEnergy = 1e-6f;
+    private const float NoiseEnergy = 1e-8f;
 
     /// <summary>What fits less than this share of the best is no candidate.</summary>
     private const float WorstFit = 0.3f;
@@ -35,12 +38,31 @@ public sealed class PitchTracker
     private const float OctaveCost = 0.35f;
     private const float VoicingCost = 0.3f;
 
+    /// <summary>Makes it more likely that nobody speaks.</summary>
+    private const float Doubt = 0.1f;
+
+    /// <summary>What is so much quieter than the voice was lately is none.</summary>
+    private const float Silence = 0.03f;
+
+    /// <summary>The quietest that a voice can be at its loudest.</summary>
+    private const float QuietestVoice = 0.01f;
+
+    /// <summary>How much of the loudest sound counts a step later: half of it after 5 s.</summary>
+    private const float Memory = 0.998f;
+
+    /// <summary>Keeps what a microphone adds below 60 Hz out.</summary>
+    private const float HighPass = 0.975f;
+
     private readonly float[] _heard = new float[Rate];
     private readonly float[] _fits = new float[LongestLag + 1];
+    private readonly float[] _repeats = new float[LongestLag];
     private Candidate[] _last = new Candidate[MostCandidates + 1];
     private Candidate[] _now = new Candidate[MostCandidates + 1];
     private int _lastCount = 1;
     private int _heardCount;
+    private float _lastSample;
+    private float _lastFiltered;
+    private float _loudest;
 
     /// <param name="pitches">Gets a value in Hz for each 15 ms, 0 where there was no voice.</param>
     public void Listen(ReadOnlySpan<float> samples, List<float> pitches)
@@ -48,7 +70,7 @@ public sealed class PitchTracker
         while (samples.Length > 0)
         {
             int count = Math.Min(samples.Length, _heard.Length - _heardCount);
-            samples[..count].CopyTo(_heard.AsSpan(_heardCount));
+            Filter(samples[..count], _heard.AsSpan(_heardCount));
             samples = samples[count..];
             _heardCount += count;
             int start = 0;
@@ -59,17 +81,33 @@ public sealed class PitchTracker
         }
     }
 
+    private void Filter(ReadOnlySpan<float> samples, Span<float> target)
+    {
+        for (int i = 0; i < samples.Length; i++)
+        {
+            _lastFiltered = samples[i] - _lastSample + HighPass * _lastFiltered;
+            _lastSample = samples[i];
+            target[i] = _lastFiltered;
+        }
+    }
+
     private float Track(ReadOnlySpan<float> frame)
     {
-        float best = Compare(frame);
+        Compare(frame);
+        float best = 0;
+        for (int lag = ShortestLag + 1; lag < LongestLag; lag++)
+        {
+            _repeats[lag] = _fits[lag] > _fits[lag - 1] && _fits[lag] >= _fits[lag + 1] ? FindRepeats(lag) : 0;
+            best = Math.Max(best, _repeats[lag]);
+        }
         // The first candidate is that nobody speaks.
-        _now[0] = new Candidate(0, Reach(0, best));
+        _now[0] = new Candidate(0, Reach(0, best - Doubt - FindSilence(frame)));
         int count = 1;
         for (int lag = ShortestLag + 1; lag < LongestLag && count < _now.Length; lag++)
         {
-            if (_fits[lag] <= _fits[lag - 1] || _fits[lag] < _fits[lag + 1] || _fits[lag] < best * WorstFit)
+            if (_repeats[lag] <= best * WorstFit)
                 continue;
-            float fit = _fits[lag] * (1 - LagWeight * lag / LongestLag);
+            float fit = _repeats[lag] * (1 - LagWeight * lag / LongestLag);
             float exact = lag + Summit(_fits[lag - 1], _fits[lag], _fits[lag + 1]);
             _now[count++] = new Candidate(exact, Reach(exact, 1 - fit));
         }
@@ -86,20 +124,38 @@ public sealed class PitchTracker
     }
 
     /// <summary>Fills in how well the sound fits itself after each delay, 1 at most.</summary>
-    /// <returns>The best.</returns>
-    private float Compare(ReadOnlySpan<float> frame)
+    private void Compare(ReadOnlySpan<float> frame)
     {
         var window = frame[..Window];
         float energy = Multiply(window, window);
         float laterEnergy = Multiply(frame.Slice(ShortestLag, Window), frame.Slice(ShortestLag, Window));
-        float best = 0;
         for (int lag = ShortestLag; lag <= LongestLag; lag++)
         {
             _fits[lag] = Multiply(window, frame.Slice(lag, Window)) / MathF.Sqrt(energy * Math.Max(0, laterEnergy) + NoiseEnergy);
-            best = Math.Max(best, _fits[lag]);
             laterEnergy += frame[lag + Window] * frame[lag + Window] - frame[lag] * frame[lag];
         }
-        return best;
+    }
+
+    /// <summary>How well the sound fits itself after this delay, and on average after twice as long, three times, and so on.</summary>
+    private float FindRepeats(int lag)
+    {
+        float sum = _fits[lag];
+        int times = 1;
+        for (int later = 2 * lag; later < LongestLag; later += lag)
+        {
+            // The delay is no whole number, so its multiples lie beside those of the nearest one.
+            sum += Numbers.Max(_fits.AsSpan((later - times)..Math.Min(later + times + 1, _fits.Length)));
+            times++;
+        }
+        return Math.Min(_fits[lag], sum / times);
+    }
+
+    /// <returns>0 for a voice, and 1 or more if nothing can be heard.</returns>
+    private float FindSilence(ReadOnlySpan<float> frame)
+    {
+        float loudness = Numbers.Max(frame);
+        _loudest = Math.Max(loudness, Math.Max(QuietestVoice, _loudest * Memory));
+        return Math.Max(0, 2 - loudness / (_loudest * Silence));
     }
 
     /// <summary>The cheapest way to a candidate from those of the last moment.</summary>
