@@ -1,4 +1,5 @@
 uniform sampler3D Occlusion;
+uniform sampler2DShadow Shadows;
 
 // Less light comes from around where something is nearer to a place off the surface than the surface itself.
 float openness(vec3 place, vec3 facing)
@@ -12,9 +13,19 @@ float openness(vec3 place, vec3 facing)
 out vec3 Place;
 out vec3 Facing;
 out vec2 At;
-out vec3 Shaded;
 #ifdef Posed
 out float Open;
+out float Sunlit;
+
+// PERF: people's vertices are dense enough. Between them, a shadow's edge becomes soft by itself.
+float sunlight(vec3 at)
+{
+    const float Far = 0.0032, Near = 0.0012;
+    return 0.25 * (textureLod(Shadows, at + vec3(Far, Near, 0), 0) + textureLod(Shadows, at + vec3(-Near, Far, 0), 0)
+        + textureLod(Shadows, at - vec3(Far, Near, 0), 0) + textureLod(Shadows, at - vec3(-Near, Far, 0), 0));
+}
+#else
+out vec3 Shaded;
 #endif
 
 void main()
@@ -24,10 +35,13 @@ void main()
     Facing = mat3(NormalToWorld) * normal();
     At = TextureCoordinate;
     // Off the surface by more than a texel, so that it does not shade itself.
-    Shaded = (ToShadow * vec4(Place + 0.018 * normalize(Facing), 1)).xyz;
+    vec3 shaded = (ToShadow * vec4(Place + 0.018 * normalize(Facing), 1)).xyz - vec3(0, 0, 0.002);
 #ifdef Posed
-    // PERF: people's vertices are dense enough. They also take light from themselves.
+    Sunlit = sunlight(shaded);
+    // People also take light from themselves.
     Open = 0.95 * openness(Place, normalize(Facing)) * (0.25 + 0.75 * length(Facing));
+#else
+    Shaded = shaded;
 #endif
     gl_Position = ToScreen * place;
 }
@@ -37,9 +51,11 @@ void main()
 in vec3 Place;
 in vec3 Facing;
 in vec2 At;
-in vec3 Shaded;
 #ifdef Posed
 in float Open;
+in float Sunlit;
+#else
+in vec3 Shaded;
 #endif
 
 uniform vec4 Colour;
@@ -47,7 +63,6 @@ uniform vec4 Emission;
 uniform float Gloss;
 uniform sampler2D ColourMap;
 uniform sampler2D EmissionMap;
-uniform sampler2DShadow Shadows;
 #ifdef Revealing
 uniform float Intensity;
 uniform float AlphaControl;
@@ -62,19 +77,15 @@ vec3 filmic(vec3 light)
     return clamp(light + 0.226 * (light - dot(light, Weights)), 0, 1);
 }
 
+#ifndef Posed
 // The part of the sun that arrives: looks at the map, turned against its rows, make a soft edge.
 float sunlight()
 {
     const float Far = 0.0014, Near = 0.0005;
-    vec3 at = Shaded - vec3(0, 0, 0.002);
-#ifdef Posed
-    // PERF: on people, two are enough.
-    return 0.5 * (texture(Shadows, at + vec3(Near, Far, 0)) + texture(Shadows, at - vec3(Near, Far, 0)));
-#else
-    return 0.25 * (texture(Shadows, at + vec3(Far, Near, 0)) + texture(Shadows, at + vec3(-Near, Far, 0))
-        + texture(Shadows, at + vec3(-Far, -Near, 0)) + texture(Shadows, at + vec3(Near, -Far, 0)));
-#endif
+    return 0.25 * (texture(Shadows, Shaded + vec3(Far, Near, 0)) + texture(Shadows, Shaded + vec3(-Near, Far, 0))
+        + texture(Shadows, Shaded + vec3(-Far, -Near, 0)) + texture(Shadows, Shaded + vec3(Near, -Far, 0)));
 }
+#endif
 
 void main()
 {
@@ -97,13 +108,13 @@ void main()
 #endif
     vec3 facing = normalize(gl_FrontFacing ? Facing : -Facing);
 #ifdef Posed
-    float open = Open;
+    float open = Open, sunlit = Sunlit;
 #else
-    float open = openness(Place, facing);
+    float open = openness(Place, facing), sunlit = sunlight();
 #endif
     vec3 around = AmbientColour.rgb * (1 + 0.55 * facing.y) * open; // More from above.
     // Corners take a little of the sun too, or they would look yellow.
-    vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlight() * (0.5 + 0.5 * open);
+    vec3 light = around + SunColour.rgb * max(dot(facing, SunDirection.xyz), 0) * sunlit * (0.5 + 0.5 * open);
     // Even black mirrors a little of the room.
     vec3 seen = toLinear(colour.rgb) * light + 0.045 * around;
     vec3 glow = Emission.rgb;
