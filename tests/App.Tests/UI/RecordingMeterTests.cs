@@ -1,5 +1,6 @@
 using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.UI.Recording;
 
 namespace Mirevo.App.Tests.UI;
@@ -60,6 +61,19 @@ public sealed class RecordingMeterTests : IDisposable
         Assert.Contains(reason, Texts);
         Assert.Equal(canRetry, _speech.App.FindButton("Try again") is { Object.ActiveInTree: true });
         Assert.False(_meter.SpeechRecognitionOk);
+    }
+
+    [Fact]
+    public void WhoSpeaksIntoAMutedMicrophoneIsToldBeforeTheMinuteIsOver()
+    {
+        _speech.App.World.Services.Find<AudioRecorder>()!.Replace(new FileMicrophone(
+            _speech.App.World.Clock, AudioClip.Silent("muted", length: 16000, channels: 1, rate: 16000)));
+        _speech.Listen();
+        _meter.StartTimer(60);
+        _speech.App.Run(3);
+        Assert.Contains("We hear you well", Texts);
+        _speech.App.Run(3);
+        Assert.Contains("We can hardly hear you", Texts);
     }
 
     private static AudioClip Tone(int seconds) =>

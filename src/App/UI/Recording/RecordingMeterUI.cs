@@ -20,6 +20,9 @@ public sealed class RecordingMeterUI : BoxComponent
     /// <summary>Seconds between two bars.</summary>
     private const float BarTime = 0.08f;
 
+    /// <summary>Seconds. A pause is part of speaking.</summary>
+    private const float LongestPause = 4;
+
     private const float RetryPause = 1;
     private const string Unknown = "voiceErrorUnknown";
 
@@ -34,6 +37,7 @@ public sealed class RecordingMeterUI : BoxComponent
     private Button _retry = null!;
     private string? _problem = "";
     private bool _canRetry;
+    private bool _isQuiet;
     private float _maxTime;
     private float _sinceBar;
     private int _shownSecond = -1;
@@ -93,7 +97,7 @@ public sealed class RecordingMeterUI : BoxComponent
 
     protected override void Update()
     {
-        if (FindProblem() != _problem || CanRetry() != _canRetry)
+        if (FindProblem() != _problem || CanRetry() != _canRetry || IsQuiet() != _isQuiet)
             ShowStatus();
         MoveLevel();
         if (!IsTiming)
@@ -122,14 +126,19 @@ public sealed class RecordingMeterUI : BoxComponent
         };
     }
 
+    /// <summary>A microphone that is muted or far away seems to work.</summary>
+    private bool IsQuiet() => IsTiming && Math.Min(CurrentTime, MVMicrophone.Instance?.SilenceCounter ?? 0) > LongestPause;
+
     private static bool CanRetry() => SpeechRecognitionManager.Instance?.HasServiceFailed == true;
 
     private void ShowStatus()
     {
-        (_problem, _canRetry) = (FindProblem(), CanRetry());
-        (_sign.Name, _sign.Colour) = SpeechRecognitionOk ? ("check", Palette.Positive) : ("error", Palette.Negative);
+        (_problem, _canRetry, _isQuiet) = (FindProblem(), CanRetry(), IsQuiet());
+        (_sign.Name, _sign.Colour) = !SpeechRecognitionOk ? ("error", Palette.Negative)
+            : _isQuiet ? ("error", Palette.Warning)
+            : ("check", Palette.Positive);
         _sign.Object.ActiveSelf = _problem != NotYet;
-        _status.Value = _problem == NotYet ? "" : Localisation.GetText(_problem ?? "listening");
+        _status.Value = _problem == NotYet ? "" : Localisation.GetText(_problem ?? (_isQuiet ? "listeningQuiet" : "listening"));
         _retry.Object.ActiveSelf = _canRetry && _problem == Unknown;
     }
 
