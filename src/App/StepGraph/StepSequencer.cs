@@ -1,3 +1,4 @@
+using Mirevo.StepGraph.Nodes;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.StepGraph;
@@ -68,10 +69,15 @@ public sealed class StepSequencer : Singleton<StepSequencer>
         TellOfChange();
     }
 
-    /// <summary>Destroys what the step shows, which then keeps no menu closed any longer. Its node is not left.</summary>
+    /// <summary>
+    /// Destroys what the step shows, which then keeps no menu closed any longer, and what steps before it left there. Its
+    /// node is not left.
+    /// </summary>
     public void AbortCurrentSequence()
     {
         Scenegraph.DestroyImmediateChildren(Object);
+        if (World.Scenes.FindObject(ControllerSpawnerNode.Controllers) is { } controllers)
+            Scenegraph.DestroyImmediateChildren(controllers);
         (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);
     }
 

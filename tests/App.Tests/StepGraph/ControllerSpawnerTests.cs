@@ -26,6 +26,15 @@ public sealed class ControllerSpawnerTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesOrJumpsToAnotherPartLeavesThemBehind()
+    {
+        new SceneObject(ControllerSpawnerNode.Controllers);
+        Play(Spawn(), new WaitingStep(), Destroy());
+        _steps.Sequencer.AbortCurrentSequence();
+        Assert.Equal(0, Count());
+    }
+
+    [Fact]
     public void WithoutAHeadsetNobodyExplainsControllers()
     {
         Play(new ControllerTutorialNode(), new WaitingStep());

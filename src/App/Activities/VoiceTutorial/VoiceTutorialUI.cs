@@ -68,6 +68,7 @@ public sealed class VoiceTutorialUI : DialogUI
         _content.AddText(Localisation.GetText("voiceTutorial/text"), colour: Palette.TextSoft);
         _phrase = _content.AddText("", TypeStyle.Title, Palette.Accent);
         Meter = _content.AddChild<RecordingMeterUI>();
+        Meter.ShowsTime = false;
         Diagnostics = this.AddChild<VoiceDiagnosticsPanel>();
         _bottom = this.AddRow(Space.Small, Align.End);
         _listening = _bottom.AddText(Localisation.GetText("voiceTutorial/listening"), colour: Palette.TextSoft);

@@ -56,6 +56,9 @@ public sealed class RecordingMeterUI : BoxComponent
     /// <summary>The learner is heard and understood.</summary>
     public bool SpeechRecognitionOk => _problem is null;
 
+    /// <summary>False where learners may speak for as long as they like.</summary>
+    public bool ShowsTime { get => _time.Object.Parent!.ActiveSelf; set => _time.Object.Parent!.ActiveSelf = value; }
+
     /// <summary>As minutes and seconds.</summary>
     public static string Write(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:00}";
 
