@@ -84,14 +84,14 @@ public static class PauseControl
         return item is not null;
     }
 
+    /// <summary>Keeps hold of them: a change of rooms meanwhile forgets all names of what is switched off.</summary>
     private static void ToggleCaptions(bool isPaused)
     {
-        if (ScriptTarget.Find(CaptionsName)?.Object is not { } captions)
-            return;
         var memory = Memory.Of(World.Current);
         if (isPaused)
-            memory.ShowedCaptions = captions.ActiveSelf;
-        captions.ActiveSelf = !isPaused && memory.ShowedCaptions;
+            memory.HiddenCaptions = ScriptTarget.Find(CaptionsName)?.Object is { ActiveSelf: true } captions ? captions : null;
+        if (memory.HiddenCaptions is { } hidden && hidden.Exists())
+            hidden.ActiveSelf = !isPaused;
     }
 
     private sealed class Memory
@@ -99,8 +99,8 @@ public static class PauseControl
         /// <summary>Receivers were told of a soft pause, and not yet of its end.</summary>
         public bool HoldsSteps { get; set; }
 
-        /// <summary>Captions showed when the hard pause began.</summary>
-        public bool ShowedCaptions { get; set; }
+        /// <summary>Those that showed when the hard pause began.</summary>
+        public SceneObject? HiddenCaptions { get; set; }
 
         public static Memory Of(World world) => world.Services.Find<Memory>() ?? world.Services.Add(new Memory());
     }

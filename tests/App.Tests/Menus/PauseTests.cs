@@ -22,11 +22,13 @@ public sealed class PauseTests : IDisposable
         Assert.Equal(0, _app.World.Clock.Delta);
         Assert.False(_captions.Object.ActiveSelf);
 
+        ScriptTarget.Rescan(); // The room changes meanwhile.
         AppSettings.SoftPaused = true;
         Assert.True(MenuActions.SetHardPauseState(false));
         _app.RunFrame();
         Assert.True(_app.World.Clock.Delta > 0);
         Assert.Equal(showsCaptions, _captions.Object.ActiveSelf);
+        Assert.Equal(showsCaptions, ScriptTarget.Find("CaptionsUI") == _captions);
         Assert.False(AppSettings.SoftPaused);
         Assert.Equal(["hard True", "hard False"], _receiver.Heard);
     }
