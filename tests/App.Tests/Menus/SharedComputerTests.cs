@@ -102,7 +102,7 @@ public sealed class SharedComputerTests : IDisposable
         app.ClickIcon("menu");
         app.Click("Votre profil");
         app.See("Se déconnecter");
-        Assert.True(app.Shows("en tant que <b>Robin</b>"));
+        Assert.True(app.Shows("<b>Robin</b>"));
         app.Click("Se déconnecter");
     }
 

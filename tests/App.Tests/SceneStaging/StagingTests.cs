@@ -5,12 +5,16 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Steps;
+using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.Voice.Sounds;
+using Mirevo.Voice.Surroundings;
+using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.SceneStaging;
 
@@ -48,6 +52,23 @@ public sealed class StagingTests : IDisposable
         _stage.App.RunUntil(() => _stage.App.Find("Anna") is not null);
         _stage.Play(Stage.Meeting("Grace"));
         Assert.Null(Stage.Rooms.FindLoadedProp("Anna"));
+    }
+
+    [Theory]
+    [InlineData("meeting_room")]
+    [InlineData("auditorium")]
+    public void RoomsMakeNoisesForWhoeverPractisesWithDistractions(string id)
+    {
+        var room = Stage.Meeting() with { Scene = new AssetReference("rooms", $"{id}.glb") };
+        _stage.Play(room);
+        var noises = Stage.Rooms.FindInRoom<AudioDistractionsManager>().Single().DistractionSources;
+        Assert.Equal(EnvironmentBank.Current.EnvironmentInfos.Find(entry => entry.ID == id)!.Distractions.Keys, noises.Select(static noise => noise.Object.Name));
+        _stage.App.Run(16);
+        Assert.DoesNotContain(noises, static noise => noise.IsPlaying);
+
+        CustomisationsStorage.Current.Use(new JObject { ["audioDistractions"] = true });
+        _stage.Play(room with { CharacterEntries = ["Grace"] });
+        _stage.App.RunUntil(() => noises.Any(static noise => noise.IsPlaying));
     }
 
     [Fact]

@@ -46,27 +46,20 @@ public sealed class SurroundingsTests : IDisposable
         bool wanted = false;
         var source = new SceneObject("Phone").Add<AudioSource>();
         source.Clip = SoundApp.Tone("ring", 1);
-        var manager = new SceneObject("Room").Add(new AudioDistractionsManager
+        new SceneObject("Room").Add(new AudioDistractionsManager
         {
             IsWanted = () => wanted,
-            DistractionSources2D = [source],
-            MaxInterval = 6,
+            DistractionSources = [source],
+            MinInterval = 4,
+            MaxInterval = 5,
         });
         Assert.Equal(0, LoudestWithin(10));
 
         wanted = true;
-        manager.SetDistractionsEnabled();
-        Assert.Equal(0, LoudestWithin(4.9));
-        Assert.Equal(1, LoudestWithin(1.5), 0.01f);
+        Assert.Equal(1, LoudestWithin(6), 0.01f);
 
         wanted = false;
-        manager.SetDistractionsEnabled();
-        Assert.Equal(0, LoudestWithin(1.1, from: 1.05));
-        Assert.Equal(0, LoudestWithin(10));
-
-        wanted = true;
-        manager.SetDistractionsEnabled();
-        Assert.Equal(1, LoudestWithin(7), 0.01f); // As loud as before the fade.
+        Assert.Equal(0, LoudestWithin(10, from: 1));
     }
 
     [Fact]

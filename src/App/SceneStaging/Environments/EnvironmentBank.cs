@@ -38,6 +38,9 @@ public sealed record EnvironmentBank
         /// <summary>Metres up to which voices keep their full volume; 0 for the usual.</summary>
         public float VoiceMinDistance { get; init; }
 
+        /// <summary>Sounds for learners who practise with distractions, and the objects of the room that they come from.</summary>
+        public Dictionary<string, string> Distractions { get; init; } = [];
+
         /// <summary>Screens whose content shows elsewhere, such as the notes for whoever speaks on a stage.</summary>
         public List<ScreenPlace> Screens { get; init; } = [];
 

@@ -2,13 +2,16 @@ using System.Collections;
 using Mirevo.Avatars;
 using Mirevo.Avatars.Audience;
 using Mirevo.Engine;
+using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
 using Mirevo.SceneStaging.Logos;
 using Mirevo.SceneStaging.Mirrors;
 using Mirevo.SceneStaging.Screens;
+using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Units;
+using Mirevo.Voice.Sounds;
 using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.SceneStaging.Environments;
@@ -100,6 +103,7 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
         {
             var root = model.Instantiate(equip: RoomMarks.Equip);
             root.Add(new AudioEnvironmentSettings { RoomType = entry?.RoomType ?? RoomType.Small, VoiceMinDistanceOverride = entry?.VoiceMinDistance ?? 0 });
+            AddDistractions(root, entry?.Distractions ?? []);
             LODAvatarSetup.AddTo(root);
             RoomMirrors.AddTo(root);
             foreach (var screen in root.FindAllInChildren<WorldSpaceDisplayScreen>())
@@ -107,6 +111,26 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
             Sign.AddTo(root);
         }));
         LoadedEnvironmentRef = room;
+    }
+
+    /// <summary>Teachers switch them on in a customisation.</summary>
+    private static void AddDistractions(SceneObject root, Dictionary<string, string> places)
+    {
+        var sources = new List<AudioSource>();
+        foreach (var (name, place) in places)
+        {
+            if (AudioController.Instance?.GetSound(name) is not { } sound || root.FindChild(place) is not { } thing)
+                continue;
+            var source = new SceneObject(name, thing).Add<AudioSource>();
+            AudioController.InitAudioSourceWithSound(source, sound);
+            source.SpatialBlend = AudioSpatialization.Enabled ? 1 : 0;
+            sources.Add(source);
+        }
+        root.Add(new AudioDistractionsManager
+        {
+            IsWanted = static () => CustomisationsStorage.Current.GetCurrentCustomisationValue(CustomisationsStorage.AUDIO_DISTRACTIONS_KEY, false),
+            DistractionSources = sources,
+        });
     }
 
     private void Unload()

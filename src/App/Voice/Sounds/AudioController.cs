@@ -122,7 +122,8 @@ public sealed class AudioController : Component
             Active.Of(World).Controller = null;
     }
 
-    private static void InitAudioSourceWithSound(AudioSource source, Sound sound)
+    /// <summary>Prepares somebody's own source to play a sound.</summary>
+    public static void InitAudioSourceWithSound(AudioSource source, Sound sound)
     {
         source.Clip = sound.Clip;
         source.Volume = sound.Volume;
