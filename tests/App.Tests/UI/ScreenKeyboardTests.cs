@@ -54,6 +54,24 @@ public sealed class ScreenKeyboardTests : IDisposable
         Assert.False(KeyboardManager.Instance.IsOpen);
     }
 
+    [Fact]
+    public void ALongFormMakesRoomSoThatItsButtonStaysInSight()
+    {
+        var form = _app.Screen.AddColumn(20).Sized(300).Pin(Anchor.Centre);
+        form.AddText("What would you say?", TypeStyle.Title);
+        var field = form.AddChild<TextField>();
+        field.Lines = 9;
+        var send = form.AddButton("Send answer", static () => { });
+        field.Object.Add<InputFieldManager>();
+        _app.App.RunFrame();
+        Press(field);
+        _app.App.RunFrame();
+        var keys = _app.App.World.Scenes.FindAll<KeyboardPanel>().Single();
+        Assert.InRange(-send.Box.FromCanvas(Vector2.Zero).Y + send.Box.Size.Y, 0, -keys.Box.FromCanvas(Vector2.Zero).Y);
+        Type("Close");
+        Assert.Equal(9, field.Lines);
+    }
+
     private void Type(string keys)
     {
         foreach (string key in keys.Split(' '))

@@ -3,6 +3,7 @@ using Mirevo.Controls;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.SceneStaging.Rig;
@@ -82,6 +83,11 @@ public sealed partial class PlayerRig : Component
     public Transform CameraTransform => Camera?.Transform ?? EyeTransform;
 
     private float EyeAboveRoot => EyeTransform.Position.Y - Transform.Position.Y;
+
+    /// <summary>Where the eyes are of a learner without a body.</summary>
+    public static Vector3 FindEyesIn(AvatarSeat seat) => seat.Transform.Position + (Vector3.UnitY * (seat.StandingSeat
+        ? UserProfileManager.Instance?.UserProfile.StandingEyeHeight ?? new UserProfile().StandingEyeHeight
+        : seat.SeatHeight + StandardHeightAboveSeat));
 
     /// <summary>Moves the learner, behind a fade unless it has to be instant.</summary>
     public void Transport(

@@ -57,8 +57,7 @@ public sealed partial class ChangeStagingSequence
             Rig.SwitchToAvatarsPoV(user, PlayerRig.PoVMode.Embodied);
             return;
         }
-        var eyes = seat.Transform.Position + (Vector3.UnitY * (seat.SeatHeight + PlayerRig.StandardHeightAboveSeat));
-        Rig.Transport(eyes, seat.Transform.Rotation, instant: true, recenterOnTransport: true);
+        Rig.Transport(PlayerRig.FindEyesIn(seat), seat.Transform.Rotation, instant: true, recenterOnTransport: true);
         PlayerRigManager.Instance!.ShowDefaultHands(true);
     }
 

@@ -132,10 +132,9 @@ public sealed class UserStanceToggleSequence : Sequence
             rigs.ActiveRig.SwitchToAvatarsPoV(avatar, PlayerRig.PoVMode.Embodied);
             return;
         }
-        float height = seat.StandingSeat
-            ? avatar?.EyeHeightWhenStanding ?? UserProfileManager.Instance!.UserProfile.StandingEyeHeight
-            : seat.SeatHeight + PlayerRig.StandardHeightAboveSeat;
-        var eyes = seat.Transform.Position + (Vector3.UnitY * height);
+        var eyes = avatar is null
+            ? PlayerRig.FindEyesIn(seat)
+            : seat.Transform.Position + (Vector3.UnitY * avatar.EyeHeightWhenStanding);
         rigs.ActiveRig.Transport(eyes, seat.Transform.Rotation, instant: true, recenterOnTransport: true);
         rigs.ShowDefaultHands(true);
         avatar?.StopPuppeting();

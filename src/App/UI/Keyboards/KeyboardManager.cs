@@ -11,11 +11,15 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
 {
     private const int AboveAll = ScreenFade.DrawingOrder + 4;
 
+    /// <summary>A long answer scrolls while the keys are there.</summary>
+    private const int FewestLines = 2;
+
     private KeyboardPanel _keys = null!;
     private bool _hasTouch;
     private Box? _lifted;
     private float _lift;
     private Vector2 _liftedTo;
+    private int _hiddenLines;
 
     public event Action? OnClose;
 
@@ -26,6 +30,8 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
     /// <summary>A form that would lie behind the keys makes room.</summary>
     public void Open(TextField field)
     {
+        if (_keys.Field != field)
+            PutBack();
         _keys.Field = field;
         _keys.Object.ActiveSelf = true;
     }
@@ -58,8 +64,11 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
             edited.Object.GetOrAdd<InputFieldManager>();
         if (IsOpen && !IsInUse())
             Close();
-        if (IsOpen)
-            Lift(_keys.Field!);
+        if (!IsOpen)
+            return;
+        if (AppSettings.Features.VR && _keys.Field!.Box.Canvas is { } form)
+            Transform.Place(form.Transform.Position, form.Transform.Rotation);
+        Lift(_keys.Field!);
     }
 
     private bool IsInUse() => _keys.Field is { Object.ActiveInTree: true } field && field.Exists()
@@ -74,6 +83,8 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
         if (panel.Position != _liftedTo)
             _lift = 0; // It has just come, or found another place.
         float limit = _keys.Box.Canvas!.Box.Size.Y - Metrics.MarginY - KeyboardPanel.Height - Space.Large;
+        for (; field.Lines > FewestLines && panel.Size.Y > limit - Metrics.MarginY; field.Lines--)
+            _hiddenLines++; // So that what sends the answer stays in sight.
         float top = TopOf(panel) + _lift;
         float wanted = Math.Min(top + panel.Size.Y - limit, top - Metrics.MarginY);
         float needed = TopOf(field.Box) + field.Box.Size.Y + _lift - limit;
@@ -88,6 +99,8 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
     {
         if (_lifted.Exists() && _lifted.Position == _liftedTo)
             _lifted.Position -= new Vector2(0, _lift);
-        (_lifted, _lift) = (null, 0);
+        if (_keys.Field.Exists())
+            _keys.Field.Lines += _hiddenLines;
+        (_lifted, _lift, _hiddenLines) = (null, 0, 0);
     }
 }
