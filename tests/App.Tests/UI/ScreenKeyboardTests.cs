@@ -61,15 +61,25 @@ public sealed class ScreenKeyboardTests : IDisposable
         form.AddText("What would you say?", TypeStyle.Title);
         var field = form.AddChild<TextField>();
         field.Lines = 9;
-        var send = form.AddButton("Send answer", static () => { });
+        bool isSent = false;
+        var send = form.AddButton("Send answer", () => isSent = true);
         field.Object.Add<InputFieldManager>();
         _app.App.RunFrame();
         Press(field);
         _app.App.RunFrame();
         var keys = _app.App.World.Scenes.FindAll<KeyboardPanel>().Single();
         Assert.InRange(-send.Box.FromCanvas(Vector2.Zero).Y + send.Box.Size.Y, 0, -keys.Box.FromCanvas(Vector2.Zero).Y);
-        Type("Close");
-        Assert.Equal(9, field.Lines);
+
+        var pointer = UserInterface.Of(_app.App.World).Pointer;
+        var place = (send.Box.Size / 2 - send.Box.FromCanvas(Vector2.Zero)) * UserInterface.Of(_app.App.World).Scale;
+        pointer.MoveTo(place);
+        pointer.Press();
+        _app.App.Run(0.2);
+        pointer.MoveTo(place); // The mouse of this test is elsewhere.
+        pointer.Release();
+        Assert.True(isSent);
+        _app.App.RunFrame();
+        Assert.Equal((false, 9), (KeyboardManager.Instance!.IsOpen, field.Lines));
     }
 
     private void Type(string keys)

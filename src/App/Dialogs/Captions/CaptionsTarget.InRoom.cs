@@ -18,7 +18,7 @@ public sealed partial class CaptionsTarget
     private const float Metres = 0.0016f;
 
     /// <summary>How far below the middle of the view they stay, for each metre ahead.</summary>
-    private const float BelowFaces = 0.3f;
+    private const float BelowFaces = 0.42f;
 
     private static readonly Vector3 _captionOffset = Vector3.UnitY;
 

@@ -62,7 +62,7 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
         _hasTouch |= World.Services.Find<InputState>()?.Touchscreen.Touches.Count > 0;
         if (Edited is { } edited && (_hasTouch || AppSettings.Features.VR))
             edited.Object.GetOrAdd<InputFieldManager>();
-        if (IsOpen && !IsInUse())
+        if (IsOpen && !IsInUse() && !UserInterface.Of(World).Pointer.IsPressing)
             Close();
         if (!IsOpen)
             return;

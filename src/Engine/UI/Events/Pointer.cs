@@ -31,6 +31,9 @@ public sealed class Pointer
     /// <summary>What a press would meet now; null over the room.</summary>
     public SceneObject? Under => _under.Item.Exists() ? _under.Item : null;
 
+    /// <summary>It holds something down, which gets its click only if it is still there when the pointer lets go.</summary>
+    public bool IsPressing => _pressed.Exists();
+
     /// <summary>What a mouse looks like now. What it holds decides that until it lets go.</summary>
     public MouseCursor Cursor
     {
