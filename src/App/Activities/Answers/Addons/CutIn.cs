@@ -28,7 +28,9 @@ public sealed class CutIn : StepAddon
     private void Speak()
     {
         var spoken = Script.GetLocalisedVersion(AppSettings.CurrentLanguageCode, Script)?.GetSectionUsingID(Section);
-        if (_speech is null && spoken is not null && AnimationManager.Instance is { } manager)
-            _speech = StartRoutine(manager.PlaySection(spoken));
+        if (_speech is not null || spoken is null || AnimationManager.Instance is not { } manager)
+            return;
+        _speech = StartRoutine(manager.PlaySection(spoken));
+        Object.FindInParents<RecordingSequence>()?.ControlPanel.Dialog.Hide(); // The captions need its place.
     }
 }
