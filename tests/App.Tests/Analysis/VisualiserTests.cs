@@ -4,6 +4,8 @@ using Mirevo.Analysis.Live;
 using Mirevo.Analysis.Trackers;
 using Mirevo.Analysis.Visualisers;
 using Mirevo.Engine.Audio;
+using Mirevo.Engine.Hosting;
+using Newtonsoft.Json;
 
 namespace Mirevo.App.Tests.Analysis;
 
@@ -84,6 +86,33 @@ public sealed class VisualiserTests : IDisposable
         _app.App.Run(15.1);
         Assert.Equal(1, rated.PerformanceScore); // Nobody measured anything, so there was no rating.
         Assert.Empty(rated.UserPerformanceData.Volume);
+    }
+
+    /// <summary>What was measured every five seconds of three recorded talks, and how the town takes them.</summary>
+    [Theory]
+    [InlineData(
+        new[] { 149, 133, 108, 150, 180, 120, 120, 144 }, new[] { -33, -26, -26, -26, -60, -27, -30, -27 }, new[] { 4, 9, 24, 21, 0, 11, 2, 15 }, 0.8, 1)]
+    [InlineData(
+        new[] { 223, 171, 222, 222, 198, 252, 228, 132 }, new[] { -60, -32, -30, -27, -27, -39, -39, -29 }, new[] { 0, 21, 122, 11, 12, 14, 32, 7 }, 0.6, 0.8)]
+    [InlineData(
+        new[] { 0, 0, 0, 0, 210, 0, 0, 0 }, new[] { -51, -49, -48, -45, -60, -48, -49, -47 }, new[] { 0, 0, 0, 0, 0, 0, 0, 0 }, 0, 0.3)]
+    public void TheHallTellsAClearTalkFromARushedAndAMumbledOne(int[] paces, int[] volumes, int[] melodies, double least, double most)
+    {
+        Begin(0);
+        var sides = JsonConvert.DeserializeObject<PerformanceTrackersData>(
+            File.ReadAllText(ContentFolder.PathOf("units/full-hall/delivery.json")))!.Trackers;
+        var tracker = _screen.Add(new PerformanceTrackerManager());
+        tracker.StartTracking();
+        foreach (var (pace, volume, melody) in paces.Zip(volumes, melodies))
+        {
+            tracker.RecalculateScore(sides.Sum(side => side.Evaluate(side.Type switch
+            {
+                PerformanceTrackersData.PerformanceTrackerType.Pace => pace,
+                PerformanceTrackersData.PerformanceTrackerType.Volume => volume,
+                _ => melody,
+            })));
+        }
+        Assert.InRange(tracker.PerformanceScore, least, most);
     }
 
     private void Begin(float loudness)
