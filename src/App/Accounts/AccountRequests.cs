@@ -22,7 +22,7 @@ internal sealed record CreateGuestUserRequest(string DeviceType, string UniqueHa
     public static string Url() => "users/createGuest";
 }
 
-internal sealed record CreateGuestUserResponse(string User, string UserName, string? Content);
+internal sealed record CreateGuestUserResponse(string User, string? Content);
 
 internal sealed record GetDeviceSettingsResponse(string? DisplayName, string[]? Content, string? LogoData, string? Config)
 {

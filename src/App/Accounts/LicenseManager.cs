@@ -61,7 +61,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         if (UserProfileManager.Instance is not { } profiles)
             return ErrorCodes.Unknown;
         profiles.Reset();
-        profiles.CreateGuestUserProfile(guest.User, guest.UserName);
+        profiles.CreateGuestUserProfile(guest.User, Localisation.GetText("dialog/codeEntry/guestName")); // In their own language.
         profiles.UserProfile.UserSessionConfig.SetAvailableContent(guest.Content);
         profiles.Save(syncToServer: false);
         AppSettings.ClearLocalOperationMode();
