@@ -48,7 +48,7 @@ internal sealed class Assessor
 
     /// <summary>Decibels below the loudest that a microphone takes; then the voice's movement as a share of its height.</summary>
     private static readonly Scale _volume = new(-52, -38, -12, -4);
-    private static readonly Scale _melody = new(0.02f, 0.1f, 2, 3);
+    private static readonly Scale _melody = new(0.05f, 0.19f, 2, 3);
 
     /// <summary>Shares of the time, and metres per second.</summary>
     private static readonly Scale _gaze = new(0.1f, 0.5f, 1, 2);

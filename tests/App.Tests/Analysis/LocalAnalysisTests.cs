@@ -126,7 +126,7 @@ public sealed class LocalAnalysisTests : IDisposable
     }
 
     /// <summary>A voice that rises and falls, as in speech.</summary>
-    private static AudioClip Hum(int seconds, float pitch, float range, float loudness)
+    internal static AudioClip Hum(int seconds, float pitch, float range, float loudness)
     {
         float[] samples = new float[seconds * Rate + 1];
         double phase = 0;

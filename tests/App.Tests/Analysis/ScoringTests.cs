@@ -25,6 +25,17 @@ public sealed class ScoringTests
         Assert.Contains("you know", hurried.Feedback, StringComparison.OrdinalIgnoreCase);
     }
 
+    /// <param name="range">Hz by which a voice of 120 Hz rises and falls: a man who reads aloud well has 30.</param>
+    [Theory]
+    [InlineData(12, "Poor")]
+    [InlineData(35, "Excellent")]
+    public void AFlatVoiceIsToldFromALivelyOne(float range, string grade)
+    {
+        using var app = new AnswerApp(LocalAnalysisTests.Hum(seconds: 6, pitch: 120, range, loudness: 0.3f));
+        app.Speak();
+        Assert.Equal(grade, app.HandIn().Sections!.Single().Assessments!.Single(static side => side.Type == AssessmentType.VocalPitch).GradeType);
+    }
+
     [Theory]
     [InlineData("en", "Filler words", "um")]
     [InlineData("fr", "Mots de remplissage", "euh")]
