@@ -80,7 +80,8 @@ public static class InAppDiagnosticTests
         if (string.IsNullOrEmpty(accessToken) || string.IsNullOrEmpty(region))
             return Fail($"{Check}/failed", "Failed to obtain Azure access token");
         var socket = new AzureSpeechWebSocketNative();
-        var connecting = socket.ConnectAsync(region, accessToken, "en-US", AzureSpeechProtocol.SimpleFormat);
+        string language = SpeechRecognitionManager.Instance?.ServiceLanguage ?? SpeechConfiguration.FallbackLanguage;
+        var connecting = socket.ConnectAsync(region, accessToken, language, AzureSpeechProtocol.SimpleFormat);
         try
         {
             using var end = CancellationTokenSource.CreateLinkedTokenSource(token);
@@ -92,6 +93,10 @@ public static class InAppDiagnosticTests
                 return Fail($"{Check}/timeout");
             await connecting;
             return DiagnosticStatusResult.Pass();
+        }
+        catch (NotSupportedException error)
+        {
+            return Fail($"{Check}/language", error.Message);
         }
         catch (Exception error)
         {

@@ -11,6 +11,8 @@ public sealed record LanguageModelMap(string LanguageCode, string AzureLanguageC
 /// <param name="voiceModels">The first that matches counts; the last should match all.</param>
 public sealed class SpeechConfiguration(IReadOnlyList<LanguageModelMap> voiceModels)
 {
+    public const string FallbackLanguage = "en-US";
+
     private readonly List<string> _phrases = [];
 
     public IReadOnlyList<string> PhrasesList => _phrases;

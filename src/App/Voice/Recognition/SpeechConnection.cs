@@ -25,7 +25,7 @@ internal sealed class SpeechConnection : IDisposable
         var (token, region) = await VoiceTokenManager.Instance.GetTokenAsync(VoiceTokenProvider.Azure);
         if (string.IsNullOrEmpty(token) || string.IsNullOrEmpty(region))
             throw new InvalidOperationException("could not obtain Azure voice token.");
-        string language = configuration.GetAzureLanguageCode() ?? "en-US";
+        string language = configuration.GetAzureLanguageCode() ?? SpeechConfiguration.FallbackLanguage;
         var socket = new AzureSpeechWebSocketNative();
         try
         {

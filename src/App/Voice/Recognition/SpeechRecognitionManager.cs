@@ -64,6 +64,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     /// <summary>It failed because it does not know the learner's language, so that trying again is no use.</summary>
     public bool IsLanguageUnknown => HasServiceFailed && _failure is NotSupportedException;
 
+    /// <summary>The learner's, as the service calls it; null if it has no name for it.</summary>
+    public string? ServiceLanguage => _configuration.GetAzureLanguageCode();
+
     /// <summary>How many wait for phrases.</summary>
     public int ListenersCount => PhraseProcessedEvent?.GetInvocationList().Length ?? 0;
 

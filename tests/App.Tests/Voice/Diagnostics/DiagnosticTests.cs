@@ -2,6 +2,7 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.LocalServices;
 using Mirevo.Voice.Diagnostics;
+using Mirevo.Voice.Recognition;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.App.Tests.Voice.Diagnostics;
@@ -57,6 +58,15 @@ public sealed class DiagnosticTests : IDisposable
         _backend.Faults.Add(new Fault { Path = "/speech", DelayMilliseconds = 60_000 });
         var running = Start(nameof(InAppDiagnosticTests.SpeechToTextCheck), CancellationToken.None);
         Assert.StartsWith("The service that understands speech takes too long", _backend.Finish(running).UserFriendlyReason);
+    }
+
+    [Fact]
+    public void ASpeechServiceThatDoesNotKnowTheLearnersLanguageIsNoHelpToThem()
+    {
+        new SceneObject("Managers").Add<SpeechRecognitionManager>();
+        Assert.True(Run(nameof(InAppDiagnosticTests.SpeechToTextCheck)).Ok);
+        Keys.LanguageCode.Set("de");
+        Assert.Contains("does not know your language", Run(nameof(InAppDiagnosticTests.SpeechToTextCheck)).UserFriendlyReason);
     }
 
     [Fact]
