@@ -191,7 +191,10 @@ public sealed class TalkTests : IAsyncLifetime
         var metrics = new { captureDuration = 1, metrics = Array.Empty<object>(), transcript = new { speakers = Array.Empty<object>(), parts = Array.Empty<object>() } };
         var reply = await _client.PostAsJsonAsync(
             $"{_server!.Address}/submissions?lang=en-US", new { chatId = _talk, meta = new { sectionIndex = 0 }, metrics });
-        return (await Read(reply))["data"]!["sections"]![0]!["assessments"]![0]!;
+        var report = (await Read(reply))["data"]!;
+        var side = report["sections"]![0]!["assessments"]![0]!;
+        Assert.Equal(((string)side["feedback"]!).Split("\n\n")[0], (string?)report["description"]); // How it ended is read first.
+        return side;
     }
 
     private static async Task<JsonNode> Read(HttpResponseMessage reply)

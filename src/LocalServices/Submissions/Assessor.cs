@@ -36,6 +36,9 @@ internal sealed record Assessment
 /// <summary>Judges an answer by what was measured. The weakest side comes first, what nobody measured last.</summary>
 internal sealed class Assessor
 {
+    /// <summary>The side that tells how a free talk went.</summary>
+    public const string Talk = "talk";
+
     private const string LanguageModel = "LLM";
     private const float Good = 0.45f;
     private const float Excellent = 0.9f;
@@ -81,7 +84,7 @@ internal sealed class Assessor
     private void AssessTalk()
     {
         if (_answer.Talk is { } talk)
-            Add("talk", LanguageModel, talk.Score, talk.Text);
+            Add(Talk, LanguageModel, talk.Score, talk.Text);
     }
 
     private void AssessWords()

@@ -45,7 +45,7 @@ internal sealed class ReportWriter(string contentFolder)
     private static string GetTitle(int index, Answer answer, FeedbackTexts texts) =>
         answer.Title ?? texts.Write("report", "section", new Dictionary<string, string> { ["number"] = $"{index + 1}" });
 
-    /// <summary>Names one thing, however much there would be.</summary>
+    /// <summary>Tells how a talk ended, and names one thing to practise, however much there would be.</summary>
     private static string Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, FeedbackTexts texts)
     {
         var judged = answers.SelectMany(static answer => answer.Assessments.Select(item => (answer.Title, Item: item)))
@@ -53,12 +53,14 @@ internal sealed class ReportWriter(string contentFolder)
         if (judged.Count == 0)
             return "";
         var (section, weakest) = judged.MinBy(static side => side.Item.Score);
-        return weakest.GradeType != "Poor"
-            ? texts.Get("report", "done")
-            : texts.Write("report", answers.Count > 1 ? "firstOf" : "first", new Dictionary<string, string>
-            {
-                ["title"] = weakest.Title,
-                ["section"] = section,
-            });
+        string? ending = judged.Find(static side => side.Item.ID == Assessor.Talk).Item?.Feedback.Split("\n\n")[0];
+        if (weakest.GradeType != "Poor" || weakest.ID == Assessor.Talk)
+            return ending ?? texts.Get("report", "done");
+        string first = texts.Write("report", answers.Count > 1 ? "firstOf" : "first", new Dictionary<string, string>
+        {
+            ["title"] = weakest.Title,
+            ["section"] = section,
+        });
+        return $"{ending} {first}".Trim();
     }
 }

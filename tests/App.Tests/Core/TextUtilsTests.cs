@@ -82,8 +82,10 @@ public sealed class TextUtilsTests
     [Theory]
     [InlineData("Ask e.g. Mr. Smith. He knows.", 1, "Ask e.g. Mr. Smith.|He knows.")]
     [InlineData("Yes! Yes, yes. Perhaps not today. ", 8, "Yes! Yes,|yes. Perhaps not today.")]
+    [InlineData("She asked me. Can one be too quiet, to be counted?", 28, "She asked me. Can one be too quiet,|to be counted?")]
+    [InlineData("She asked me. Can one be too quiet, to be counted?", 30, "She asked me. Can one be too quiet, to be counted?")]
     [InlineData("", 50, "")]
-    public void CaptionsDoNotEndAtAbbreviations(string text, int shortest, string expected) =>
+    public void CaptionsAreLongEnoughToRead(string text, int shortest, string expected) =>
         Assert.Equal(expected, string.Join('|', TextUtils.SplitIntoSentences(text, shortest)));
 
     [Theory]

@@ -21,6 +21,12 @@ public static partial class TextUtils
             else
                 pieces.Add(clause.Trim());
         }
+        // Two or three words alone would be gone before they are read.
+        if (pieces.Count > 1 && pieces[^1].Length < minSentenceLength / 2)
+        {
+            pieces[^2] = $"{pieces[^2]} {pieces[^1]}";
+            pieces.RemoveAt(pieces.Count - 1);
+        }
         return pieces;
     }
 
