@@ -29,8 +29,8 @@ internal sealed class DemoCourses(string[] units, string[] allUnits)
         new
         {
             en = "Play it, see what stuck, and say how it was.",
-            fr = "Jouez, voyez ce qu’il en reste, et dites comment c’était.",
-            de = "Spiel, sieh nach, was geblieben ist, und sag, wie es war.",
+            fr = "Faites l’unité, voyez ce qu’il en reste, et dites comment c’était.",
+            de = "Mach mit, sieh nach, was geblieben ist, und sag, wie es war.",
         },
         allUnits,
         new("first-minute", "The first minute", "La première minute", "Die erste Minute"),
