@@ -95,6 +95,25 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task AnAudienceQuotesWholeClauses()
+    {
+        const string Speech = "Last Saturday, my neighbour crossed it with her two children, and it took her four minutes.";
+        var asked = new HashSet<string>();
+        for (int i = 0; i < 20; i++) // They ask something else each time.
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, $"{_server!.Address}/llm/conversation")
+            {
+                Headers = { { "chattype", "qna" } },
+                Content = JsonContent.Create(new { customisation = "", lang = "English (American)", meta = new { transcript = Speech } }),
+            };
+            var body = await Read(await _client.SendAsync(request));
+            asked.UnionWith(JsonNode.Parse((string)body["reply"]!["data"]![0]!["content"]!)!.AsArray().Select(static question => (string)question!));
+        }
+        Assert.All(asked.Where(static question => question.StartsWith("You said", StringComparison.Ordinal)), static question =>
+            Assert.StartsWith("You said: it took her four minutes.", question));
+    }
+
+    [Fact]
     public async Task ALanguageModelIsToldWhoItIsAndHearsTheWholeTalk()
     {
         await UseModel();

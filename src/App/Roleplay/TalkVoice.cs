@@ -113,7 +113,7 @@ public sealed class TalkVoice(LLMConversationSequence talk)
         var (person, part, _) = line;
         talk.UI.ShowOwnWords("");
         Said.LastWords = $"{Said.LastWords} {part.Transcript}".Trim();
-        Said.LastLine = (person.AvatarName!, part.Transcript);
+        Said.LastLine = (type == CharacterType.LODAvatar ? Localisation.GetText("freeform/fromAudience") : person.AvatarName!, part.Transcript);
         var spoken = WithSound(part, clip);
         var start = World.Clock.LocalNow;
         var recording = DialogRecordingManager.Instance;

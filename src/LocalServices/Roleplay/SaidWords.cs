@@ -51,6 +51,10 @@ internal sealed partial class SaidWords
 
     public static int CountWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
 
+    /// <summary>A clause without the "and" or "but" that tied it to another.</summary>
+    public static string LeaveOutLead(string clause, string language) =>
+        Regex.Replace(clause, $@"^((?:{_leads[language]})\b[ ,]*)+", "", RegexOptions.IgnoreCase).Trim();
+
     /// <returns>The code of one of the languages in which scripts are written.</returns>
     public static string GuessLanguage(string text) => _small.MaxBy(language => Regex.Count(MakePlain(text), $@"\b({language.Value})\b")).Key;
 
@@ -67,7 +71,7 @@ internal sealed partial class SaidWords
             : clauses.LastOrDefault(static one => CountWords(one.Value) > 1);
         if (clause is null)
             return null;
-        string quote = Regex.Replace(clause.Value.Trim(), $@"^((?:{_leads[language]})\b[ ,]*)+", "", RegexOptions.IgnoreCase).Trim();
+        string quote = LeaveOutLead(clause.Value.Trim(), language);
         return CountWords(quote) is >= 2 and <= MostWordsToQuote && quote.Length <= MostLettersToQuote ? Capitalise(quote) : null;
     }
 

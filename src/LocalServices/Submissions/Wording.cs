@@ -47,13 +47,17 @@ internal sealed partial class Wording
         for (int i = 1; i <= words.Length; i++)
         {
             bool isLong = words.Length > MostWords && i - start >= FewestWords && words.Length - i >= FewestWords;
-            if (i < words.Length && i - start < MostWords && !(isLong && clause.IsMatch(words[i])))
+            if (i < words.Length && i - start < MostWords && !(isLong && BeginsClause(i)))
                 continue;
             string piece = string.Join(' ', words[start..i]).Trim(' ', ',', '.', ';', ':', '!', '?', '…');
             if (piece.Length > 0)
                 _pieces.Add(piece);
             start = i;
         }
+
+        // Whoever sets commas knows better where.
+        bool BeginsClause(int word) => words[word - 1].EndsWith(',')
+            || (clause.IsMatch(words[word]) && !words.Skip(start + FewestWords - 1).Take(MostWords - FewestWords).Any(static one => one.EndsWith(',')));
     }
 
     [GeneratedRegex(@"(?<=[.!?…])\s+|\n+")]

@@ -29,6 +29,7 @@ internal static partial class SpeechNotes
         var notes = new Dictionary<string, string>();
         var pieces = new Wording(speech, texts.Signs("clause")).Whole
             .Where(piece => !texts.Fillers.IsMatch(piece) && !IsPolite(piece, language))
+            .Select(piece => SaidWords.LeaveOutLead(piece, language))
             .ToList();
         if (pieces.Count == 0)
             return notes;
