@@ -30,7 +30,7 @@ public sealed record CourseOffer(Course Course) : IOffer
         : Course.IsInManifest() ? StatusUI.Status.Play
         : StatusUI.Status.UpdateRequired;
 
-    public bool IsDone => Course.GetUserProgress() >= 100;
+    public bool IsDone => Course.IsDone();
 
     private IReadOnlyList<Unit> Units => Course.Units ?? [];
 
@@ -49,7 +49,10 @@ public sealed record CourseOffer(Course Course) : IOffer
         Duration = Duration,
     };
 
-    public UnitState GetState() => new(Status, Course.GetUserProgress());
+    /// <summary>Units that the learner left out keep no course from being completed.</summary>
+    public UnitState GetState() => IsDone && Status == StatusUI.Status.Play
+        ? new(StatusUI.Status.Complete, 100)
+        : new(Status, Course.GetUserProgress());
 
     /// <returns>False if it has nothing to play; the learner reads why.</returns>
     public bool CheckPlayable()

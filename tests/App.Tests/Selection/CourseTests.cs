@@ -84,6 +84,21 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
+    public void ACourseIsCompletedAlthoughSomeOfItWasLeftOut()
+    {
+        Open();
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Class;
+        Config.SetCourses([new Assignment { ID = "task", Type = "pathway", CourseId = "course", Units = [Unit("a"), Unit("b")] }]);
+        Progress.Update("a", "a", "task", 100, PercentageType.Absolute);
+        Menu.Restart();
+        Assert.Equal(StatusUI.Status.Play, Find<ClassViewUI>().ModuleItems[0]!.State.Status);
+        Progress.SetSkipped("b", "b", "task", isSkipped: true);
+        Menu.Restart();
+        App.Run(1);
+        Assert.Equal(StatusUI.Status.Complete, Find<ClassViewUI>().ModuleItems[0]!.State.Status);
+    }
+
+    [Fact]
     public void WhatThisVersionDoesNotKnowSaysSoAndCannotBePressed()
     {
         Open();

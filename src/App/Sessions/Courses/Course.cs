@@ -94,6 +94,9 @@ public sealed record Course
         return false;
     }
 
+    /// <summary>All its units are completed or left out.</summary>
+    public bool IsDone() => Entries.Count > 0 && Entries.All(IsDone);
+
     /// <summary>0 to 100.</summary>
     public float GetUserProgress() => Entries.Count == 0
         ? 0
