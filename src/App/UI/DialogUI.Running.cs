@@ -10,7 +10,7 @@ namespace Mirevo.UI;
 public partial class DialogUI
 {
     /// <summary>Seconds in which nobody can have seen a button yet: a press was meant for what lay there before.</summary>
-    private const float TimeToNotice = 0.1f;
+    public const float TimeToNotice = 0.1f;
 
     /// <summary>Seconds for the learner to see what they chose.</summary>
     private const float PauseAfterAnswer = 0.5f;

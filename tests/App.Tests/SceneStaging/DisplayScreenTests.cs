@@ -1,5 +1,6 @@
 using Mirevo.Accessibility;
 using Mirevo.App.Tests.Sessions;
+using Mirevo.Core.Commands;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.SceneStaging.Screens;
@@ -70,6 +71,25 @@ public sealed class DisplayScreenTests : IDisposable
         _app.App.Run(1);
         _app.App.World.Scenes.FindAll<Button>().Find(static button => button.Word == "Read aloud")!.Clicked.Raise();
         _app.App.RunUntil(static () => ScreenReaderManager.Instance!.Object.Get<AudioSource>() is { IsPlaying: true, Clip.Name: "Empty" });
+    }
+
+    [Fact]
+    public void NobodyGoesOnWhileTheyLookAtTheScreenFromAPause()
+    {
+        _tv.ResetDisplay();
+        AppSettings.HardPauseAllowed = true;
+        CommandsCentre.InvokeCommand(Command.Pause);
+        _app.App.WaitFor("Look at the screen");
+        _app.App.Run(1);
+        _app.App.Press("Look at the screen");
+        _app.App.Run(1);
+        CommandsCentre.InvokeCommand(Command.Pause);
+        Assert.True(AppSettings.HardPaused);
+        _app.App.World.Scenes.Find<TVCloseUpUI>()!.Hide();
+        _app.App.WaitFor("Paused");
+        _app.App.Run(1);
+        CommandsCentre.InvokeCommand(Command.Pause);
+        Assert.False(AppSettings.HardPaused);
     }
 
     private static void Show(string slide) => TriggerManager.InitTrigger(new Trigger { TriggerType = TriggerType.SlideBank, SlideBankID = slide });

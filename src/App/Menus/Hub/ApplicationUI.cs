@@ -24,9 +24,6 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     /// <summary>Seconds from the end of one panel to the next.</summary>
     private const float ChangeTime = 0.7f;
 
-    /// <summary>Seconds in which a new panel takes no presses yet.</summary>
-    private const float SettlingTime = 0.2f;
-
     private DialogStage _stage = null!;
     private ApplicationUIPanel? _openPanel;
     private PopupUI? _popup;
@@ -136,7 +133,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 
     protected override void OnCreate()
     {
-        AllowUIMenus = true; // Whatever was loading went with the last scene.
+        AllowUIMenus = AppSettings.CanCancelHardPause = true; // Whatever forbade it went with the last scene.
         _stage = DialogStage.AddTo(Object, AboveTheDark);
         Object.Add<PauseController>();
         Object.Add<SafeSpaceUI>();
@@ -196,7 +193,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
                     break; // Closed meanwhile.
                 Show(_wanted);
                 _wanted = null;
-                yield return Wait.RealSeconds(SettlingTime);
+                yield return Wait.RealSeconds(DialogUI.TimeToNotice);
             }
         }
         finally

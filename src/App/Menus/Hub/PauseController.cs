@@ -21,7 +21,7 @@ public sealed class PauseController : Singleton<PauseController>, ICommand
     /// <summary>The panel of a pause is open, or on its way out.</summary>
     public bool MenuShowing { get; private set; }
 
-    public bool CanBePressed => (AppSettings.HardPauseAllowed && !IsJournalOpen) || AppSettings.HardPaused;
+    public bool CanBePressed => (AppSettings.HardPauseAllowed && !IsJournalOpen) || (AppSettings.HardPaused && AppSettings.CanCancelHardPause);
 
     private static ApplicationUI Hub => ApplicationUI.Instance!;
 

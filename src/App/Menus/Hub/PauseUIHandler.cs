@@ -28,8 +28,10 @@ public sealed class PauseUIHandler : DialogUI
             dialog.AddCard("slideshow", "pause/closeUp", () =>
             {
                 var closeUp = TVCloseUpUI.Make(stage);
+                AppSettings.CanCancelHardPause = false; // Or the unit would go on below it.
                 closeUp.OnHide = () =>
                 {
+                    AppSettings.CanCancelHardPause = true;
                     closeUp.Object.Destroy();
                     ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.HardPause);
                 };
