@@ -151,6 +151,7 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
     private void End()
     {
         _isOpening = false;
+        LookAtUser();
         OnConversationEnded?.Invoke();
         string categories = string.Concat(_responses.Select(static response => response.Category));
         ReportingManager.Post(

@@ -83,7 +83,8 @@ public sealed record CharacterDialogTurnData : DialogTurnData
 
     public SerializableSpeechPart? SpeechPartData { get; set; }
 
-    public string AudioFileName => $"character_audio_{TurnId}.wav";
+    /// <summary>Empty for what was only read.</summary>
+    public string AudioFileName { get; set; } = "";
 
     [JsonIgnore]
     public AudioClip? CharacterAudio { get; set; }

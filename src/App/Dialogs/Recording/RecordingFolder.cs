@@ -38,6 +38,7 @@ internal sealed class RecordingFolder(string path)
 
     public void Write(CharacterDialogTurnData turn)
     {
+        turn.AudioFileName = turn.CharacterAudio is null ? "" : $"character_audio_{turn.TurnId}.wav";
         Write(turn.AudioFileName, turn.CharacterAudio);
         Write(NameOf(turn.TurnId, turn.TurnType), turn);
     }

@@ -50,7 +50,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         _canHelp = !Said.UserOpens;
         UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0, help: _canHelp);
         UI.SetStatusText($"{Terms}/{FindInstruction()}");
-        if (Said.LastLine is var (name, text) && AppSettings.CaptionsEnabled)
+        if (Said.LastLine is (var name, var text) && AppSettings.CaptionsEnabled)
             UI.ShowWordsOf(name, text);
         yield return UI.OffersTyping ? WaitToTypeCR() : SpeakCR();
         if (!_wantsHelp)
