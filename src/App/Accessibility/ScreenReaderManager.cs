@@ -1,13 +1,9 @@
-using System.Globalization;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Units;
-using Mirevo.UI;
-using Mirevo.UI.Lists;
 using Mirevo.Voice.Synthesis;
-using static Mirevo.Accessibility.Announcements;
 using static Mirevo.Accessibility.UIElement;
 
 namespace Mirevo.Accessibility;
@@ -28,18 +24,20 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
 
     private readonly Queue<AudioClip> _queue = new();
     private AudioSource _source = null!;
-    private int _turn;
+    private PanelAnnouncer _announcer = null!;
+    private Task _reading = Task.CompletedTask;
     private int _loading;
     private SceneObject? _described;
     private float _setting;
-    private SceneObject? _opened;
-    private SceneObject? _read;
 
     /// <summary>Recordings of the application's own texts.</summary>
     public ScreenReaderBank? AppBank { get; init; }
 
     /// <summary>It speaks, or is about to.</summary>
     public bool IsReading => _source.IsPlaying || _queue.Count > 0 || _loading > 0;
+
+    /// <summary>Another number each time that it was silenced.</summary>
+    internal int Turn { get; private set; }
 
     private Engine.UI.Events.Selection Selection => UserInterface.Of(World).Selection;
 
@@ -59,8 +57,8 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         BeSilent();
         if (Selection.Selected is { } selected)
             Read(UIElement.Of(selected).Words, clearQueue: false);
-        else if (PopupLayers.Of(World).Front is { } front)
-            ReadPanel(front.Object);
+        else
+            _announcer.ReadFront();
     }
 
     /// <summary>Texts that are heard in their order. It returns at once.</summary>
@@ -69,15 +67,19 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     {
         if (clearQueue)
             BeSilent();
-        ReadInOrder(texts, _turn).Forget("Reading aloud");
+        _reading = ReadInOrder(texts, Turn, _reading);
+        _reading.Forget("Reading aloud");
     }
 
-    /// <summary>Tells of a panel that has opened: what stands on it before there is something to press.</summary>
+    /// <summary>Tells of a panel that has opened: what stands on it, and what can be chosen.</summary>
     public void Announce(SceneObject panel)
     {
         if (Keys.ScreenReader.Value)
-            _opened = panel;
+            _announcer.Announce(panel);
     }
+
+    /// <summary>Somebody in the room says something, which needs no repetition.</summary>
+    public void Hear(string who, string text) => _announcer.Hear(who, text);
 
     /// <summary>Stops at once. What is being loaded still follows.</summary>
     public void ClearQueue()
@@ -86,27 +88,31 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         _queue.Clear();
     }
 
+    /// <summary>Nothing that was asked for before is heard any more, nor the rest of it.</summary>
+    internal void BeSilent()
+    {
+        Finish();
+        ClearQueue();
+    }
+
+    /// <summary>Only what is being said now is still heard.</summary>
+    internal void Finish()
+    {
+        Turn++;
+        _reading = Task.CompletedTask;
+        _queue.Clear();
+    }
+
     protected override void OnCreate()
     {
         _source = Object.Add<AudioSource>();
         _source.Group = MixerGroup.UI;
+        _announcer = Object.Add(new PanelAnnouncer(this));
     }
 
-    protected override void OnEnable()
-    {
-        CommandsCentre.RegisterCommandReceiver(this);
-        PopupLayers.Of(World).Opened += AnnouncePopup;
-        PopupLayers.Of(World).Closed += AnnounceEnd;
-        EventsManager.Subscribe<PageTurnedEvent>(ReadPage);
-    }
+    protected override void OnEnable() => CommandsCentre.RegisterCommandReceiver(this);
 
-    protected override void OnDisable()
-    {
-        CommandsCentre.UnregisterCommandReceiver(this);
-        PopupLayers.Of(World).Opened -= AnnouncePopup;
-        PopupLayers.Of(World).Closed -= AnnounceEnd;
-        EventsManager.Unsubscribe<PageTurnedEvent>(ReadPage);
-    }
+    protected override void OnDisable() => CommandsCentre.UnregisterCommandReceiver(this);
 
     protected override void Update()
     {
@@ -115,12 +121,8 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
             _source.Clip = next;
             _source.Play();
         }
-        if (!Keys.ScreenReader.Value)
-            return;
-        if (_opened is { ActiveInTree: true } && _opened.Exists())
-            ReadPanel(_opened);
-        _opened = null;
-        FollowSelection();
+        if (Keys.ScreenReader.Value)
+            FollowSelection();
     }
 
     /// <summary>Whatever moved the selection, and whatever changed what is selected.</summary>
@@ -138,64 +140,22 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         if (!isNew)
             Read([element.Words[^1]]);
         else
-            Read([.. element.Words, KindOf(element.Type)]);
+            Read([.. element.Words, element.Kind]);
     }
 
-    private static string KindOf(UIElementType type) => type switch
-    {
-        UIElementType.Text or UIElementType.NotSpecified => "", // Heard as such.
-        UIElementType.Toggle => Localisation.GetText(TermOf(AnnouncementType.SelectionToggle)),
-        UIElementType.Button => Localisation.GetText(TermOf(AnnouncementType.SelectionButton)),
-        _ => Localisation.GetText($"screen_reader/{type}"),
-    };
-
-    private void ReadPanel(SceneObject panel)
-    {
-        _read = panel;
-        var words = new List<string> { Localisation.GetText(TermOf(AnnouncementType.PopupAppear)) };
-        words.AddRange(UIElement.OpeningOf(panel));
-        if (panel.Find<DialogUI>() is { ClickToContinue: true, Running: true })
-            words.Add(Localisation.GetText(TermOf(AnnouncementType.SelectionClickToContinue)));
-        Read(words);
-    }
-
-    /// <summary>What stands on it, and which it is.</summary>
-    private void ReadPage(PageTurnedEvent turned)
-    {
-        if (Keys.ScreenReader.Value)
-            Read([.. UIElement.OpeningOf(turned.Page), SayPlace(turned)]);
-    }
-
-    private static string SayPlace(PageTurnedEvent turned) =>
-        string.Format(CultureInfo.InvariantCulture, Localisation.GetText("screen_reader/page"), turned.Number, turned.Count);
-
-    private void AnnouncePopup(PopupUI popup) => Announce(popup.Object);
-
-    /// <summary>What opened since then is worth more.</summary>
-    private void AnnounceEnd(PopupUI popup)
-    {
-        if (_read == popup.Object || !IsReading)
-            PlayAnnouncement(AnnouncementType.PopupClose);
-    }
-
-    /// <summary>Nothing that was asked for before is heard any more, nor the rest of it.</summary>
-    private void BeSilent()
-    {
-        _turn++;
-        ClearQueue();
-    }
-
-    private async Task ReadInOrder(IReadOnlyList<string> texts, int turn)
+    /// <param name="before">What is still being loaded, and heard first.</param>
+    private async Task ReadInOrder(IReadOnlyList<string> texts, int turn, Task before)
     {
         _loading++;
         try
         {
+            await Task.WhenAny(before);
             foreach (string text in texts)
             {
                 if (text.Length == 0)
                     continue;
                 var clip = await Load(text);
-                if (turn != _turn || !this.Exists())
+                if (turn != Turn || !this.Exists())
                     return;
                 if (clip is null)
                     continue;

@@ -1,5 +1,7 @@
+using System.Globalization;
 using Mirevo.Engine.UI.Editing;
 using Mirevo.UI;
+using static Mirevo.Accessibility.Announcements;
 
 namespace Mirevo.Accessibility;
 
@@ -19,6 +21,20 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
         Slider,
         Dropdown,
     }
+
+    /// <summary>
+    /// What it is called among others: an answer by its number and text, a card by its title without what explains that.
+    /// </summary>
+    public IEnumerable<string> Name => Words.Take(1 + Words.TakeWhile(static word => int.TryParse(word, CultureInfo.InvariantCulture, out _)).Count());
+
+    /// <summary>What one does with it. Empty for texts, which are heard as such.</summary>
+    public string Kind => Type switch
+    {
+        UIElementType.Text or UIElementType.NotSpecified => "",
+        UIElementType.Toggle => Localisation.GetText(TermOf(AnnouncementType.SelectionToggle)),
+        UIElementType.Button => Localisation.GetText(TermOf(AnnouncementType.SelectionButton)),
+        _ => Say($"{Type}"),
+    };
 
     public static UIElement Of(SceneObject item)
     {

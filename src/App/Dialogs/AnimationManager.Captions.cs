@@ -26,7 +26,7 @@ public sealed partial class AnimationManager
         if (ScriptTarget.Find(_captionsID) is not CaptionsTarget target)
             Log.Error("Dialogs", "Could not find captions UI.");
         else if (SpeakingAvatar is { } speaker)
-            target.DisplayCaptions(text, speaker.Transform.Position, isGeneric: false, TextUtils.Capitalise(speaker.Object.Name));
+            target.DisplayCaptions(text, speaker.Transform.Position, isGeneric: false, _speaker.Name);
         else
             target.DisplayCaptions(text, target.GetGeneralCaptionTargetPosition(), isGeneric: true, _speaker.Caller);
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Avatars;
 using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Speaking;
@@ -222,6 +223,8 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         _speaker = Speaker.Find(part.Character);
         yield return audio.Completion;
         _speaker.Say(audio, fromTime);
+        if (audio.Clip is not null)
+            ScreenReaderManager.Instance?.Hear(_speaker.Name, part.Transcript);
         var captions = new Cues<Caption>(part.Captions);
         captions.SkipToLatest(fromTime);
         var cues = new PartCues(part, _speaker, context, audio.Length)

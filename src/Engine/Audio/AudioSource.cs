@@ -72,6 +72,8 @@ public sealed class AudioSource : Component
     /// <summary>The mixing thread knows that it stopped, and has faded it out.</summary>
     internal bool IsDone => Now == State.Stopped && _voice.IsSilent && _voice.PositionIn(_turn) is not null;
 
+    internal bool Sounds => Now == State.Playing;
+
     private State Now => _voice.HasEnded(_turn) ? State.Stopped : _state;
 
     private int Position => _voice.HasEnded(_turn) ? 0 : (int)(_voice.PositionIn(_turn) ?? _start);

@@ -13,8 +13,8 @@ public sealed class CaptionBox : BoxComponent
     private static readonly Surface _own = Surface.Strip with { Tight = TightCorner.BottomEnd };
 
     private Background _ground = null!;
-    private ShadedText _name = null!;
-    private ShadedText _text = null!;
+    private Text _name = null!;
+    private Text _text = null!;
 
     /// <summary>Reference pixels; null for all there is beside the margins.</summary>
     public float? Widest
@@ -42,8 +42,9 @@ public sealed class CaptionBox : BoxComponent
         (column.Padding, column.Spacing) = (new Edges(Space.Wide, Space.Small - 2), 2);
         _ground = Object.Add<Background>();
         _ground.Surface = _ofOthers;
-        _name = this.AddChild<ShadedText>();
-        _text = this.AddChild<ShadedText>();
+        _name = this.AddText("", TypeStyle.Tag);
+        _text = this.AddText("", TypeStyle.Caption);
+        (_name.Shade, _text.Shade) = (Palette.Ink, Palette.Ink);
     }
 
     protected override void OnEnable()

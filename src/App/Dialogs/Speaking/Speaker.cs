@@ -22,6 +22,9 @@ internal sealed class Speaker
 
     public AudioSource? Source => _source.Exists() ? _source : null;
 
+    /// <summary>As captions and questions call them.</summary>
+    public string Name => Avatar is { } avatar ? TextUtils.Capitalise(avatar.Object.Name) : Caller;
+
     /// <summary>Who it is that speaks through a prop or out of the audience; otherwise empty.</summary>
     public string Caller { get; private init; } = "";
 

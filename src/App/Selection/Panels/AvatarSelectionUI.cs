@@ -31,6 +31,8 @@ public sealed class AvatarSelectionUI : ChoicePanel
 
     protected override void OnHighlight(string id)
     {
+        if (!Visible)
+            return; // The learner has chosen nobody yet.
         var info = _avatars.First(info => info.ID == id);
         Announcements.PlayAvatarAnnouncement($"{info.Gender}", $"{info.AgeGroup}", $"{info.GetPrimaryBackground()}");
     }

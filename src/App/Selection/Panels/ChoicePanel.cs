@@ -74,5 +74,7 @@ public abstract class ChoicePanel : SelectionPanel<string>
         Columns.Across = Align.Start;
         Columns.Object.Add(new UIWindow { GoesAlongRows = true });
         Pagination.PageHolder = Columns.Object;
+        var texts = Header.Object.Children.Where(part => part != SelectButton.Object);
+        Object.Add(new UIWindow { PreferredOrderOfElements = [.. texts, Columns.Object, Pagination.Object, SelectButton.Object] });
     }
 }

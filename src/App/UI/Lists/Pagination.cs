@@ -34,6 +34,10 @@ public sealed class Pagination : BoxComponent
     /// <summary>From 0. In a row it is the first column that shows.</summary>
     public int CurrentPage { get; private set; }
 
+    /// <summary>The page that shows, and its number from 1; null without pages.</summary>
+    public PageTurnedEvent? Shown =>
+        _view?.Pages.ElementAtOrDefault(CurrentPage) is { } page ? new(page.Object, _counter.CurrentPage, _counter.TotalPages) : null;
+
     private int LastPage => Math.Max(0, (_view?.Pages.Count ?? 0) - MaxGroupSizePerPage);
 
     /// <summary>Takes in what the holder has now, and begins with the first page.</summary>
@@ -95,7 +99,7 @@ public sealed class Pagination : BoxComponent
         AudioController.Instance?.PlayUI(UISounds.Move);
         _view!.Turn(before, CurrentPage).Then(OnPageAppear.Raise);
         ShowPlace();
-        EventsManager.Broadcast(new PageTurnedEvent(_view.Pages[CurrentPage].Object, _counter.CurrentPage, _counter.TotalPages));
+        EventsManager.Broadcast(Shown!);
     }
 
     private void ShowPlace()

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 using Mirevo.Engine;
@@ -18,11 +19,16 @@ internal sealed class SpeechRequests : IDisposable
     /// <returns>A WAV file of 24 kHz.</returns>
     public async Task<byte[]> Speak(string markup)
     {
-        var (token, region) = await VoiceTokenManager.Instance.GetTokenAsync(VoiceTokenProvider.Azure);
-        if (string.IsNullOrEmpty(token) || string.IsNullOrEmpty(region))
-            throw new InvalidOperationException("Failed to obtain an access token or region.");
-        return await Post(
-            SpeechHosts.ToSpeech(region), token, markup, "application/ssml+xml", ("X-Microsoft-OutputFormat", "riff-24khz-16bit-mono-pcm"));
+        var tokens = VoiceTokenManager.Instance;
+        try
+        {
+            return await Speak(markup, await tokens.GetTokenAsync(VoiceTokenProvider.Azure));
+        }
+        catch (HttpRequestException error) when (error.StatusCode == HttpStatusCode.Unauthorized)
+        {
+            // A service that was started again, or whose clock is ahead, no longer knows the token.
+            return await Speak(markup, await tokens.ForceRefreshTokenAsync(VoiceTokenProvider.Azure));
+        }
     }
 
     /// <returns>The body of the answer.</returns>
@@ -42,4 +48,12 @@ internal sealed class SpeechRequests : IDisposable
     }
 
     public void Dispose() => _client.Dispose();
+
+    private async Task<byte[]> Speak(string markup, (string? Token, string? Region) access)
+    {
+        if (access is not { Token: { Length: > 0 } token, Region: { Length: > 0 } region })
+            throw new InvalidOperationException("Failed to obtain an access token or region.");
+        return await Post(
+            SpeechHosts.ToSpeech(region), token, markup, "application/ssml+xml", ("X-Microsoft-OutputFormat", "riff-24khz-16bit-mono-pcm"));
+    }
 }

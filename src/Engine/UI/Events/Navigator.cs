@@ -12,6 +12,9 @@ internal sealed class Navigator(UserInterface owner)
     /// <summary>Texts, too, for those who have them read aloud.</summary>
     public bool ReachesTexts { get; set; }
 
+    /// <summary>Where tab goes on from while nothing is selected.</summary>
+    public SceneObject? Start { get; set; }
+
     public SceneObject? Next(SceneObject? from, Keystroke stroke)
     {
         Vector2? way = stroke.Key switch
@@ -36,13 +39,14 @@ internal sealed class Navigator(UserInterface owner)
         CollectReachable();
         if (_reachable.Count == 0)
             return null;
+        from ??= isBack ? null : Start;
         int at = from is null ? -1 : _reachable.IndexOf(from);
         int next = at < 0 && isBack ? _reachable.Count - 1 : at + (isBack ? -1 : 1);
         return _reachable[(next + _reachable.Count) % _reachable.Count];
     }
 
     /// <summary>What learners came for lies on the lower canvases, and what always stands in a corner above them.</summary>
-    private void CollectReachable()
+    public IReadOnlyList<SceneObject> CollectReachable()
     {
         _reachable.Clear();
         foreach (var canvas in owner.Canvases.OrderBy(static canvas => canvas.Order))
@@ -55,6 +59,7 @@ internal sealed class Navigator(UserInterface owner)
                     _reachable.RemoveAt(i);
             }
         }
+        return _reachable;
     }
 
     /// <summary>A click in its middle would meet it, or the list that it is scrolled out of. Texts may let clicks through.</summary>

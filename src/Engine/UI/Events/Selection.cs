@@ -29,6 +29,9 @@ public sealed class Selection
     /// <summary>Tab also stops at texts, for those who have them read aloud.</summary>
     public bool ReachesTexts { get => _navigator.ReachesTexts; set => _navigator.ReachesTexts = value; }
 
+    /// <summary>Tab goes on behind this while nothing is selected: whoever has texts read aloud has heard what comes before.</summary>
+    public SceneObject? Start { get => _navigator.Start; set => _navigator.Start = value; }
+
     /// <summary>Gets each key that what is selected has no use for; true keeps it from moving or pressing anything else.</summary>
     public Func<Keystroke, bool>? TakeKey { get; set; }
 
@@ -90,6 +93,9 @@ public sealed class Selection
                 break;
         }
     }
+
+    /// <summary>All that tab leads to now, in its order. The list is only good until the next call.</summary>
+    public IReadOnlyList<SceneObject> FindReachable() => _navigator.CollectReachable();
 
     /// <summary>Moves on as tab does.</summary>
     public void SelectNext(bool isBack = false)

@@ -7,11 +7,14 @@ namespace Mirevo.Engine.UI.Widgets;
 /// <summary>Text to read. It asks for the room that it needs on one line, and wraps where there is less.</summary>
 public sealed class Text : Graphic
 {
+    private const float ShadeDistance = 1;
+
     private string _value = "";
     private bool _isLiteral;
     private TypeStyle _style = TypeStyle.Body;
     private float? _smallestSize;
     private SKColor? _colour;
+    private SKColor? _shade;
     private Align _align;
     private Align _across;
     private Overflow _overflow;
@@ -33,6 +36,9 @@ public sealed class Text : Graphic
     /// <summary>Null takes the colour of the control that it lies on.</summary>
     public SKColor? Colour { get => _colour; set => Change(ref _colour, value); }
 
+    /// <summary>A copy in this colour lies behind the letters, so that they can be read on light and on dark. Null for none.</summary>
+    public SKColor? Shade { get => _shade; set => Change(ref _shade, value); }
+
     /// <summary>Where lines stand that are shorter than the box.</summary>
     public Align Align { get => _align; set => Set(ref _align, value); }
 
@@ -47,6 +53,8 @@ public sealed class Text : Graphic
 
     /// <summary>What is read, without tags.</summary>
     public string PlainValue => Content.Plain;
+
+    public override float Reach => Shade is null ? 0 : ShadeDistance;
 
     public override float ContentWidth => Layouts.Free.Size.Width;
 
@@ -89,7 +97,13 @@ public sealed class Text : Graphic
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
         var layout = Layouts.At(bounds.Width, bounds.Height);
-        layout.Paint(canvas, new SKPoint(0, Across.Offset(bounds.Height - layout.Size.Height)), Control.InkOn(this, Colour));
+        var corner = new SKPoint(0, Across.Offset(bounds.Height - layout.Size.Height));
+        if (Shade is { } shade)
+        {
+            layout.Paint(canvas, corner, shade);
+            corner -= new SKPoint(ShadeDistance, ShadeDistance);
+        }
+        layout.Paint(canvas, corner, Control.InkOn(this, Colour));
     }
 
     /// <summary>The link under a point of the box.</summary>

@@ -1,0 +1,187 @@
+using System.Globalization;
+using Mirevo.Engine.Audio;
+using Mirevo.UI;
+using Mirevo.UI.Lists;
+using static Mirevo.Accessibility.Announcements;
+using static Mirevo.Accessibility.UIElement;
+
+namespace Mirevo.Accessibility;
+
+/// <summary>
+/// Tells of panels that open, turn a page or close: what stands on them, and what can be chosen. It waits until they have come
+/// to rest and nobody in the room speaks.
+/// </summary>
+internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
+{
+    /// <summary>Seconds. What is gone by then needs no word.</summary>
+    private const double TimeToRest = 0.4;
+
+    /// <summary>Seconds after which nothing else follows on what closed.</summary>
+    private const double TimeToFollow = 1;
+
+    /// <summary>Of the others, learners hear how many there are.</summary>
+    private const int MostChoices = 9;
+
+    private readonly List<SceneObject> _opening = [];
+    private readonly List<SceneObject> _open = [];
+    private double _lastOpened;
+    private double? _closed;
+    private (SceneObject? Panel, int Turn, bool HasChoices) _read;
+    private (string Who, string Text) _heard = ("", "");
+
+    private Engine.UI.Events.Selection Selection => UserInterface.Of(World).Selection;
+
+    /// <summary>What opened last, and is still there.</summary>
+    private SceneObject? Front
+    {
+        get
+        {
+            _open.RemoveAll(static panel => !panel.Exists() || !panel.ActiveInTree);
+            return _open.LastOrDefault();
+        }
+    }
+
+    /// <summary>Somebody in the room says something. A question that only shows it again is not read.</summary>
+    public void Hear(string who, string text) => _heard = (who, text);
+
+    public void Announce(SceneObject panel)
+    {
+        _opening.Remove(panel);
+        _opening.Add(panel);
+        (_lastOpened, _closed) = (World.Clock.UnscaledTime, null);
+    }
+
+    /// <summary>Reads what is in front from its beginning, also what was heard of it already.</summary>
+    public void ReadFront()
+    {
+        if (Front is { } panel)
+            Read(panel, OpeningOf(panel));
+    }
+
+    protected override void OnEnable()
+    {
+        PopupLayers.Of(World).Opened += AnnouncePopup;
+        PopupLayers.Of(World).Closed += AnnounceEnd;
+        EventsManager.Subscribe<PageTurnedEvent>(ReadPage);
+    }
+
+    protected override void OnDisable()
+    {
+        PopupLayers.Of(World).Opened -= AnnouncePopup;
+        PopupLayers.Of(World).Closed -= AnnounceEnd;
+        EventsManager.Unsubscribe<PageTurnedEvent>(ReadPage);
+    }
+
+    protected override void Update()
+    {
+        if (_opening.Count == 0 && _closed is null)
+            return;
+        if (AudioSystem.Of(World).IsHeard(MixerGroup.Voices))
+        {
+            _closed = null; // The room has gone on.
+            return;
+        }
+        if (World.Clock.UnscaledTime < _lastOpened + TimeToRest)
+            return;
+        foreach (var panel in _opening.Where(static panel => panel.Exists() && panel.ActiveInTree))
+        {
+            _open.Remove(panel);
+            _open.Add(panel);
+            if (panel.Find<PopupUI>() is not { IsCovered: true })
+                Read(panel, OpeningOf(panel).Where(IsNew), AnnouncementType.PopupAppear);
+        }
+        _opening.Clear();
+        if (World.Clock.UnscaledTime > _closed + TimeToFollow)
+            TellEnd();
+    }
+
+    private static string SayPlace(PageTurnedEvent page) =>
+        string.Format(CultureInfo.InvariantCulture, Localisation.GetText("screen_reader/page"), page.Number, page.Count);
+
+    private static IEnumerable<string> SayChoices(List<UIElement> choices)
+    {
+        yield return Localisation.GetText("screen_reader/choices");
+        foreach (var choice in choices.Take(MostChoices))
+        {
+            foreach (string word in choice.Name)
+                yield return word;
+            if (choice.Type != UIElementType.Button)
+                yield return choice.Kind;
+            yield return choice.Words[^1]; // What it is set to.
+        }
+        if (choices.Count > MostChoices)
+            yield return string.Format(CultureInfo.InvariantCulture, Localisation.GetText("screen_reader/more"), choices.Count - MostChoices);
+    }
+
+    private static bool IsWithin(SceneObject item, SceneObject panel)
+    {
+        var at = item;
+        while (at is not null && at != panel)
+            at = at.Parent;
+        return at is not null;
+    }
+
+    private void AnnouncePopup(PopupUI popup)
+    {
+        if (Keys.ScreenReader.Value)
+            Announce(popup.Object);
+    }
+
+    /// <summary>Whoever chose on it need not hear the rest. Of a notice, which goes by itself, the sentence is read to its end.</summary>
+    private void AnnounceEnd(PopupUI popup)
+    {
+        if (_opening.Remove(popup.Object) || !_open.Remove(popup.Object))
+            return;
+        if (_read.Panel == popup.Object && _read.Turn == reader.Turn)
+        {
+            if (_read.HasChoices)
+                reader.BeSilent();
+            else
+                reader.Finish();
+        }
+        _closed = World.Clock.UnscaledTime;
+    }
+
+    /// <summary>Where nothing else is heard, learners are told where they are back.</summary>
+    private void TellEnd()
+    {
+        _closed = null;
+        if (reader.IsReading)
+            return;
+        if (Front is { } panel)
+            Read(panel, OpeningOf(panel).Take(1), AnnouncementType.PopupClose);
+        else
+            PlayAnnouncement(AnnouncementType.PopupClose);
+    }
+
+    /// <summary>What stands on it, and which it is.</summary>
+    private void ReadPage(PageTurnedEvent turned)
+    {
+        if (Keys.ScreenReader.Value)
+            reader.Read([.. OpeningOf(turned.Page), SayPlace(turned)]);
+    }
+
+    /// <param name="opening">What is read before the page that shows and the choices.</param>
+    /// <param name="remark">What happened to a panel with choices. A notice speaks for itself.</param>
+    private void Read(SceneObject panel, IEnumerable<string> opening, AnnouncementType? remark = null)
+    {
+        var words = opening.ToList();
+        if (panel.FindInChildren<Pagination>()?.Shown is { } page)
+            words = [.. words.Union(OpeningOf(page.Page)), SayPlace(page)];
+        var reachable = Selection.FindReachable().Where(item => IsWithin(item, panel)).ToList();
+        var choices = reachable.FindAll(static item => item.Find<Control>() is { AnswersToPresses: true }).ConvertAll(Of);
+        if (choices.Count > 0)
+            Selection.Start = reachable.FindLast(item => item.Find<Control>() is null && words.Contains(Of(item).Words[0]));
+        if (panel.Find<DialogUI>() is { ClickToContinue: true, Running: true })
+            words.Add(Localisation.GetText(TermOf(AnnouncementType.SelectionClickToContinue)));
+        else if (choices.Count > 0)
+            words.AddRange(SayChoices(choices));
+        if (remark is { } type && choices.Count > 0)
+            words.Insert(0, Localisation.GetText(TermOf(type)));
+        bool isNoticeRead = !_read.HasChoices && _read.Turn == reader.Turn;
+        reader.Read(words, clearQueue: !isNoticeRead);
+        _read = (panel, reader.Turn, choices.Count > 0);
+    }
+
+    private bool IsNew(string text) => text != _heard.Who && !_heard.Text.EndsWith(text, StringComparison.Ordinal);
+}
