@@ -17,7 +17,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
     private const double TimeToRest = 0.4;
 
     /// <summary>Seconds after which nothing else follows on what closed.</summary>
-    private const double TimeToFollow = 1;
+    private const double TimeToFollow = 2;
 
     /// <summary>Of the others, learners hear how many there are.</summary>
     private const int MostChoices = 9;
@@ -88,24 +88,30 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
             _open.Remove(panel);
             _open.Add(panel);
             if (panel.Find<PopupUI>() is not { IsCovered: true })
-                Read(panel, OpeningOf(panel).Where(IsNew), AnnouncementType.PopupAppear);
+                Read(panel, WithoutRepetition(OpeningOf(panel)).Where(IsNew), AnnouncementType.PopupAppear);
         }
         _opening.Clear();
         if (World.Clock.UnscaledTime > _closed + TimeToFollow)
             TellEnd();
     }
 
+    /// <summary>Some titles are the beginning of the text below them.</summary>
+    private static IEnumerable<string> WithoutRepetition(IReadOnlyList<string> texts) =>
+        texts.Where(text => !texts.Any(other => other.Length > text.Length && other.StartsWith(text, StringComparison.Ordinal)));
+
     private static string SayPlace(PageTurnedEvent page) =>
         string.Format(CultureInfo.InvariantCulture, Localisation.GetText("screen_reader/page"), page.Number, page.Count);
 
-    private static IEnumerable<string> SayChoices(List<UIElement> choices)
+    /// <param name="heard">What was read before them, and need not be said again as the name of a field.</param>
+    private static IEnumerable<string> SayChoices(List<UIElement> choices, IReadOnlyList<string> heard)
     {
         yield return Localisation.GetText("screen_reader/choices");
         foreach (var choice in choices.Take(MostChoices))
         {
-            foreach (string word in choice.Name)
+            bool isButton = choice.Type == UIElementType.Button;
+            foreach (string word in choice.Name.Where(word => isButton || !heard.Contains(word)))
                 yield return word;
-            if (choice.Type != UIElementType.Button)
+            if (!isButton)
                 yield return choice.Kind;
             yield return choice.Words[^1]; // What it is set to.
         }
@@ -132,14 +138,13 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
     {
         if (_opening.Remove(popup.Object) || !_open.Remove(popup.Object))
             return;
-        if (_read.Panel == popup.Object && _read.Turn == reader.Turn)
-        {
-            if (_read.HasChoices)
-                reader.BeSilent();
-            else
-                reader.Finish();
-        }
-        _closed = World.Clock.UnscaledTime;
+        bool isNotice = _read.Panel == popup.Object && !_read.HasChoices;
+        if (isNotice && _read.Turn == reader.Turn)
+            reader.Finish();
+        else if (_read.Panel == popup.Object && _read.Turn == reader.Turn)
+            reader.BeSilent();
+        if (!isNotice || Front is not null)
+            _closed = World.Clock.UnscaledTime;
     }
 
     /// <summary>Where nothing else is heard, learners are told where they are back.</summary>
@@ -171,11 +176,17 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         var reachable = Selection.FindReachable().Where(item => IsWithin(item, panel)).ToList();
         var choices = reachable.FindAll(static item => item.Find<Control>() is { AnswersToPresses: true }).ConvertAll(Of);
         if (choices.Count > 0)
+        {
             Selection.Start = reachable.FindLast(item => item.Find<Control>() is null && words.Contains(Of(item).Words[0]));
+            if (Selection.Selected?.Find<Control>() is null)
+                Selection.Select(null); // From a text elsewhere, tab leads here.
+        }
         if (panel.Find<DialogUI>() is { ClickToContinue: true, Running: true })
             words.Add(Localisation.GetText(TermOf(AnnouncementType.SelectionClickToContinue)));
         else if (choices.Count > 0)
-            words.AddRange(SayChoices(choices));
+            words.AddRange(SayChoices(choices, [.. words]));
+        else if (panel.FindInChildren<Control>() is not null)
+            words.Add(Localisation.GetText("screen_reader/noChoice"));
         if (remark is { } type && choices.Count > 0)
             words.Insert(0, Localisation.GetText(TermOf(type)));
         bool isNoticeRead = !_read.HasChoices && _read.Turn == reader.Turn;

@@ -51,7 +51,7 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
         };
     }
 
-    /// <summary>Title and description: what stands on a dialog before there is something to press, or beside a page's title.</summary>
+    /// <summary>Title and description: what stands on a popup before there is something to press, or beside a page's title.</summary>
     public static IReadOnlyList<string> OpeningOf(SceneObject panel)
     {
         var words = new List<(Graphic Part, string Text)>();
@@ -59,11 +59,11 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
         {
             if (part is Control && words.Count > 0)
                 break;
-            if (part.Object.FindInParents<Control>() is null && Read(part) is { Length: > 0 } text)
+            if (part.Object.FindInParents<Control>() is null && Read(part) is var text && text.Any(char.IsLetterOrDigit))
                 words.Add((part, text));
         }
-        bool isDialog = panel.Find<DialogUI>() is not null;
-        return [.. words.Where(one => isDialog || one.Part.Object.Parent == words[0].Part.Object.Parent).Select(static one => one.Text)];
+        bool isPage = panel.Find<PopupUI>() is null && panel.FindInChildren<Control>() is not null;
+        return [.. words.Where(one => !isPage || one.Part.Object.Parent == words[0].Part.Object.Parent).Select(static one => one.Text)];
     }
 
     /// <summary>A number for what a control is set to, which is another one after each change.</summary>

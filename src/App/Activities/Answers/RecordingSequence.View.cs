@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Avatars;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Cameras;
@@ -128,5 +129,6 @@ public sealed partial class RecordingSequence
         if (ScriptTarget.Find(RecordingData.RemindersAnchor, warnIfMissing: false)?.Object.FindInChildren<Canvas>() is { } screen)
             ReminderPanel.Object.SetParent(screen.Object, keepWorld: false);
         ReminderPanel.Show();
+        ScreenReaderManager.Instance?.Announce(ReminderPanel.Object);
     }
 }

@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Events;
@@ -40,6 +41,7 @@ public abstract class CollapsibleMenu : BoxComponent
         (IsOpen, MenuButton.IsChosen) = (true, true);
         OnMenuOpen?.Invoke();
         Play(Clip.Appear);
+        ScreenReaderManager.Instance?.Announce(Fold);
     }
 
     public void CloseMenu()

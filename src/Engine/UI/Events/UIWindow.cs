@@ -60,9 +60,9 @@ public sealed class UIWindow : Component
     private static bool CanBeSelected(SceneObject item, bool withTexts) =>
         item.Find<ISelectHandler>() is { CanBeSelected: true } handler && !(withTexts && handler is ScrollBar);
 
-    /// <summary>The text on a control is read with that.</summary>
+    /// <summary>The text on a control is read with that, and the dot before a line not at all.</summary>
     private static bool IsReadAlone(SceneObject item) =>
-        (item.Find<Text>() is { Value.Length: > 0 } || item.Find<Graphic>() is { Description.Length: > 0 })
+        (item.Find<Text>()?.PlainValue.Any(char.IsLetterOrDigit) == true || item.Find<Graphic>() is { Description.Length: > 0 })
         && item.FindInParents<Control>() is null;
 
     private static void SortByRows(List<SceneObject> elements, int first)
