@@ -50,10 +50,10 @@ public sealed partial class Avatar
             return;
         }
         IK?.Enabled = false;
-        var animation = FindAnimationWithFallback(request, CurrentStance, findExactMatch);
+        var animation = FindAnimation(request, CurrentStance, findExactMatch);
         if (animation is null && MoveSeat(request))
             return;
-        animation ??= FindAnimationWithFallback(AvatarAnimation.Idle, CurrentStance, findExactMatch);
+        animation ??= FindAnimation(AvatarAnimation.Idle, CurrentStance, findExactMatch);
         if (animation is not null)
             Animate(animation, animation.IsIdle);
     }
@@ -100,6 +100,18 @@ public sealed partial class Avatar
         SetupDisabledAvatar(IsDisabled);
     }
 
+    /// <summary>Whoever rests does so like nobody else there, if possible: people who sit alike look like copies.</summary>
+    private AvatarAnimation? FindAnimation(string tag, Stances stance, bool exactMatch)
+    {
+        var found = FindAnimationWithFallback(tag, stance, exactMatch);
+        for (int i = 0; i < 8 && found is { IsIdle: true } && IsShownByOthers(found.Clip); i++)
+            found = FindAnimationWithFallback(tag, stance, exactMatch);
+        return found;
+    }
+
+    private bool IsShownByOthers(string? clip) =>
+        World.Scenes.FindAll<Avatar>().Exists(other => other != this && other.AnimationPlayer?.Current?.Clip.Name == clip);
+
     /// <summary>Special seats have clips of their own and borrow none: nobody sits up in a dentist's chair to nod.</summary>
     private AvatarAnimation? FindAnimationWithFallback(string tag, Stances stance, bool exactMatch)
     {
@@ -119,7 +131,7 @@ public sealed partial class Avatar
 
     private void ReturnToIdle()
     {
-        if (FindAnimationWithFallback(AvatarAnimation.Idle, CurrentStance, exactMatch: false) is { } idle
+        if (FindAnimation(AvatarAnimation.Idle, CurrentStance, exactMatch: false) is { } idle
             && AnimationPlayer!.FindClip(idle.Clip) is { } clip)
             FadeTo(AnimationPlayer, clip, idle, TransitionTime);
     }

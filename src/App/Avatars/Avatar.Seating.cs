@@ -68,7 +68,7 @@ public sealed partial class Avatar
         var stance = seat.StandingSeat ? Stances.Stand_Neutral : seat.BedSeat ? Stances.Lay_Neutral : Stances.Neutral;
         if (KindOf(stance) != KindOf(CurrentStance))
             CurrentStance = stance; // Or the next nod would let them sit down in mid-air.
-        if (FindAnimationWithFallback(AvatarAnimation.Idle, stance, exactMatch: false) is { } idle)
+        if (FindAnimation(AvatarAnimation.Idle, stance, exactMatch: false) is { } idle)
             Animate(idle, randomiseStartTime: true, fade);
         if (seat.BedSeat)
             Transform.Position += Vector3.UnitY * (seat.SeatHeight - seat.Transform.LocalPosition.Y);
