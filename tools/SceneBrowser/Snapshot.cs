@@ -7,7 +7,7 @@ namespace Mirevo.SceneBrowser;
 /// <summary>Draws a scene without a display.</summary>
 internal static class Snapshot
 {
-    /// <param name="options">The size in pixels, such as 1280x720, and steps to take before.</param>
+    /// <param name="options">The size in pixels, such as 1280x720, and steps to take before. Names of further pictures may stand between these.</param>
     public static void Save(DemoScene scene, string path, string[] options)
     {
         var (width, height) = options.Select(ReadSize).FirstOrDefault(static size => size is not null) ?? (1280, 720);
@@ -17,9 +17,19 @@ internal static class Snapshot
         RunSecond(host, time);
         foreach (string option in options.Where(static option => ReadSize(option) is null))
         {
+            if (Path.GetExtension(option) is ".png" or ".jpg")
+            {
+                Save(host, option);
+                continue;
+            }
             scene.Steps.First(step => step.Label == option).Run();
             RunSecond(host, time);
         }
+        Save(host, path);
+    }
+
+    private static void Save(Host host, string path)
+    {
         using var picture = host.Renderer.ReadScreen();
         using var file = File.Create(path);
         picture.Encode(file, path.EndsWith(".jpg", StringComparison.Ordinal) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, 90);
