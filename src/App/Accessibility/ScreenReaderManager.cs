@@ -106,7 +106,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     protected override void OnCreate()
     {
         _source = Object.Add<AudioSource>();
-        _source.Group = MixerGroup.UI;
+        (_source.Group, _source.GoesOnInPauses) = (MixerGroup.UI, true);
         _announcer = Object.Add(new PanelAnnouncer(this));
     }
 

@@ -47,6 +47,9 @@ public sealed class AudioSource : Component
 
     public MixerGroup Group { get; set; }
 
+    /// <summary>Not held together with everything else.</summary>
+    public bool GoesOnInPauses { get; set; }
+
     /// <summary>From 0, the same everywhere, to 1, heard from the object's place.</summary>
     public float SpatialBlend { get; set; }
 
@@ -126,7 +129,7 @@ public sealed class AudioSource : Component
 
     internal void Hold()
     {
-        if (Now == State.Playing)
+        if (Now == State.Playing && !GoesOnInPauses)
             _state = State.Held;
     }
 

@@ -37,17 +37,11 @@ public sealed class AudioSystem : IDisposable
     /// <summary>Something of this group sounds now, and will end by itself.</summary>
     public bool IsHeard(MixerGroup group) => _sources.Exists(source => source.Group == group && source is { Sounds: true, Loop: false });
 
-    /// <summary>
-    /// Stops all that plays now where it is, but not the interface, which is in use meanwhile. It still counts as playing, and
-    /// new sounds can be heard.
-    /// </summary>
+    /// <summary>Stops all that plays now where it is. It still counts as playing, and new sounds can be heard.</summary>
     public void Hold()
     {
         foreach (var source in _sources)
-        {
-            if (source.Group != MixerGroup.UI)
-                source.Hold();
-        }
+            source.Hold();
     }
 
     /// <summary>Lets everything go on that was held.</summary>

@@ -118,6 +118,22 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
+    public void WhoHearsADialogKnowsWhatCanBeChosenAndTabLeadsThere()
+    {
+        Record("Accessibility", "You can choose:", "Apply", "Close");
+        Keys.ScreenReader.Set(true);
+        var dialog = _panel.AddDialog<DialogUI>("Question");
+        dialog.AddText("Accessibility");
+        dialog.AddButton("Apply", static () => { });
+        dialog.AddButton("Close", static () => { });
+        dialog.Show();
+        foreach (string text in new[] { "Accessibility", "You can choose:", "Apply", "Close" })
+            _app.RunUntil(() => Heard == text, text);
+        Press(Key.Tab);
+        Assert.Equal("Apply", Selection.Selected?.Find<Button>()?.Word);
+    }
+
+    [Fact]
     public void MarksOfAnObservationAreReadAndWhatIsStillHiddenIsNot()
     {
         var closeUp = _panel.AddDialog<DialogUI>("Close-up");
