@@ -41,7 +41,7 @@ public static class DefaultHands
         var hand = body.Object.GetChild(isLeft ? "Left hand" : "Right hand");
         var fist = new SceneObject(isLeft ? "Fist_l" : "Fist_r", hand) { Tag = "Hand" };
         fist.Add(new RigidBody { IsKinematic = true });
-        fist.Add(new SphereCollider { Radius = 0.06f });
+        new SceneObject("Knuckles", fist).Add(new SphereCollider { Radius = 0.06f }); // Untagged: only fingertips press buttons.
         fist.Add(new FollowTransform { TargetTransform = controller.Transform, PreserveStartingOffset = false });
         hand.Add(new HandAnimator(side));
         hand.Add(new VRHand { Grabber = controller.FindInChildren<VRGrabber>() });

@@ -47,7 +47,10 @@ public sealed class VRArmStretch(VRArmStretch.ArmSide arm) : Component
     private void Stretch()
     {
         if (_limb.Target is not { } target || !IsOfLearner)
+        {
+            (_limb.ExtraLength, _offset) = (0, 0); // Others see it replayed as it was made.
             return;
+        }
         float reach = Vector3.Distance(_limb.Upper.Position, target.Position);
         float wanted = Math.Max(0, reach - (_length * StretchStartRatio)) * Multiplier;
         _offset += (wanted - _offset) * (SmoothingSpeed > 0 ? Math.Clamp(World.Clock.Delta * SmoothingSpeed, 0, 1) : 1);

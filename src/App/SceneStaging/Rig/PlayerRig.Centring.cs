@@ -1,4 +1,4 @@
-using Mirevo.Engine.Drawing;
+using Mirevo.UI.Recording;
 
 namespace Mirevo.SceneStaging.Rig;
 
@@ -21,8 +21,8 @@ public sealed partial class PlayerRig
 
     public bool BoundEnabled { get; private set; }
 
-    /// <summary>Draws what can still be seen while the view is dark.</summary>
-    public Camera? OverlayCamera { get; init; }
+    /// <summary>Tells who stands in the dark how long that lasts.</summary>
+    public CountdownUI? Countdown { get; init; }
 
     /// <summary>Centres the view behind a fade.</summary>
     /// <param name="affectAudio">The sound fades with the picture.</param>
@@ -77,7 +77,14 @@ public sealed partial class PlayerRig
         float radius = RadiusTowards(way);
         float dark = Math.Clamp((distance - radius + WarningBand) / WarningBand, 0, 1);
         Darken(dark);
-        _outOfBoundsTimer = distance <= radius ? 0 : _outOfBoundsTimer + World.Clock.Delta;
+        if (distance <= radius)
+        {
+            _outOfBoundsTimer = 0;
+            Countdown?.StopCountdown();
+            return;
+        }
+        _outOfBoundsTimer += World.Clock.Delta;
+        Countdown?.StartCountdown();
         if (_outOfBoundsTimer <= Patience)
             return;
         _outOfBoundsTimer = 0;
@@ -91,9 +98,8 @@ public sealed partial class PlayerRig
         return Vector3.Dot(Transform.Forward, way) < 0 ? BoundRadius.Back : BoundRadius.Forward;
     }
 
-    private void Darken(float share)
+    private static void Darken(float share)
     {
-        OverlayCamera?.Enabled = share > 0;
         if (ScreenFade.Active is not { } fade)
             return;
         fade.FadeAdd = share;

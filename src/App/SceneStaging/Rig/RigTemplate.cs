@@ -6,6 +6,7 @@ using Mirevo.Engine.Input.Headsets;
 using Mirevo.Engine.Physics;
 using Mirevo.SceneStaging.Swap;
 using Mirevo.UI.Placement;
+using Mirevo.UI.Recording;
 
 namespace Mirevo.SceneStaging.Rig;
 
@@ -36,7 +37,22 @@ internal static class RigTemplate
             LeftHandRigidbody = new SceneObject("Anchor", left),
             RightHandRigidbody = new SceneObject("Anchor", right),
             EyeHeightOffset = EyeHeight,
+            Countdown = AppSettings.Features.VR ? AddCountdown(root) : null,
         });
+    }
+
+    /// <summary>Above the dark, wherever the learner looks.</summary>
+    private static CountdownUI AddCountdown(SceneObject root)
+    {
+        var canvas = new SceneObject("Countdown", root).Add<Canvas>();
+        (canvas.Order, canvas.IsOnTop) = (ScreenFade.DrawingOrder + 1, true);
+        canvas.Object.Add(new PositionForUser
+        {
+            Pivot = PositionForUser.Pivots.EyeTransform,
+            OffsetFromPivot = new Vector3(0, 0, 0.6f),
+            FollowUser = true,
+        });
+        return canvas.AddChild<CountdownUI>();
     }
 
     private static void AddView(SceneObject eyes)
