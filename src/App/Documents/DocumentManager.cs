@@ -60,11 +60,15 @@ public sealed class DocumentManager : Singleton<DocumentManager>
             File.Move(path + Unfinished, path, overwrite: true);
             MVLogger.Log("File successfully downloaded and saved", LogClassification.Network);
         }
-        catch (Exception error) when (error is IOException or HttpRequestException or UnauthorizedAccessException or OperationCanceledException)
+        catch (Exception error) when (!token.IsCancellationRequested
+            && error is IOException or HttpRequestException or UnauthorizedAccessException or OperationCanceledException)
         {
-            RemoveFile(path + Unfinished);
             MVLogger.Log($"Failed to download file: {error.Message}", LogClassification.Error);
             throw new IOException($"Failed to download file: {error.Message}", error);
+        }
+        finally
+        {
+            RemoveFile(path + Unfinished);
         }
     }
 

@@ -61,6 +61,30 @@ public sealed class UserDocumentTests : IDisposable
         Assert.Empty(Files);
     }
 
+    [Fact]
+    public void WhoeverLeavesWhileADocumentComesHearsNoMoreOfIt()
+    {
+        _app.Play("unit");
+        var fetch = Manager.GetUserDocumentsFromServerAsync([], default);
+        _app.App.RunUntil(() => fetch.IsCompletedSuccessfully);
+        Upload("my talk.pdf", SamplePdf.Make());
+        _app.Backend.Faults.Add(new Fault { Path = "/documents/files", DelayMilliseconds = 60_000 });
+        Begin(new DocumentBrowserNode());
+        _app.App.RunUntil(static () => Directory.Exists(DocumentManager.GetUserDocumentsPath()));
+        string folder = Assert.Single(Directory.GetDirectories(DocumentManager.GetUserDocumentsPath()));
+        Begin(new StepGraph.WaitingStep());
+        _app.App.RunUntil(() => !Directory.Exists(folder));
+        _app.App.Run(0.5);
+        Assert.Empty(_app.App.Errors);
+    }
+
+    [Theory]
+    [InlineData("Why 2.0 failed", "Why 2.0 failed")]
+    [InlineData("Plan 2.0.PDF", "Plan 2.0")]
+    [InlineData("", "deck")]
+    public void ADocumentIsCalledByItsNameWithoutTheEndingOfItsFile(string name, string expected) =>
+        Assert.Equal(expected, new Document { Name = name, RetrieveID = "folder/deck.pdf" }.DisplayName);
+
     [Theory]
     [InlineData("../../x.pdf", "x.pdf")]
     [InlineData(@"..\..\x.pdf", "x.pdf")]

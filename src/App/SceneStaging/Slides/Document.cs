@@ -14,6 +14,8 @@ public enum DocumentLocation
 /// <summary>Slides that learners can present.</summary>
 public sealed record Document
 {
+    private const string FileEnding = ".pdf";
+
     public DocumentLocation Location { get; init; }
 
     /// <summary>The id of the unit's slides, or the path of the learner's file: below their folder as long as it is not here yet.</summary>
@@ -29,7 +31,14 @@ public sealed record Document
 
     public string Name { get; init; } = "";
 
-    public string DisplayName => Path.GetFileNameWithoutExtension(Name.Length > 0 ? Name : RetrieveID);
+    public string DisplayName
+    {
+        get
+        {
+            string name = Name.Length > 0 ? Name : Path.GetFileName(RetrieveID);
+            return name.EndsWith(FileEnding, StringComparison.OrdinalIgnoreCase) ? name[..^FileEnding.Length] : name;
+        }
+    }
 
     /// <summary>What a choice stands for that was kept in a session. A file on this computer goes before slides of the same id.</summary>
     public static Document Find(string retrieveID)
