@@ -43,10 +43,15 @@ public sealed class TVWordCloudController : BoxComponent, ISmartTextReceiver
     protected override void OnEnable()
     {
         _speech = SpeechRecognitionManager.Instance;
+        _speech?.PhraseSaidEvent += ProcessTranscript;
         _speech?.PhraseProcessedEvent += ProcessTranscript;
     }
 
-    protected override void OnDisable() => _speech?.PhraseProcessedEvent -= ProcessTranscript;
+    protected override void OnDisable()
+    {
+        _speech?.PhraseSaidEvent -= ProcessTranscript;
+        _speech?.PhraseProcessedEvent -= ProcessTranscript;
+    }
 
     protected override void Build() => Object.Add<Column>();
 
