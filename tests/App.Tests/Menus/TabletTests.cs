@@ -40,8 +40,9 @@ public sealed class TabletTests : IDisposable
         Tablet.ToggleStaticPDA();
         _app.Run(3);
         Assert.True(Tablet.IsOpen());
-        Tablet.ToggleStaticPDA();
-        Assert.False(Tablet.IsOpen());
+        AppSettings.HardPaused = true;
+        _app.Run(0.1);
+        Assert.False(Tablet.IsOpen() || Tablet.ManualOpen);
 
         void Hold(Vector3 fromEyes) => rig.LeftHandTarget.Transform.Position = Engine.Drawing.Camera.Main!.Transform.ToWorldPoint(fromEyes);
     }

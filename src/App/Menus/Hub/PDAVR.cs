@@ -128,7 +128,12 @@ public sealed class PDAVR : Component, IPDA
 
     protected override void Update()
     {
-        if (AppSettings.HardPaused || Camera.Main is not { } eyes)
+        if (AppSettings.HardPaused)
+        {
+            PutAway();
+            return;
+        }
+        if (Camera.Main is not { } eyes)
             return;
         if (MVInput.Current?.GetDown(ButtonType.One, HandType.Right) == true)
             ToggleStaticPDA();
@@ -136,6 +141,15 @@ public sealed class PDAVR : Component, IPDA
             FollowEyes(eyes.Transform);
         if (_isOpen)
             ChangeButtonsInteractable();
+    }
+
+    /// <summary>It would stand before what the pause shows.</summary>
+    private void PutAway()
+    {
+        if (ManualOpen)
+            ToggleStaticPDA();
+        else if (_isOpen)
+            ClosePdaDevice();
     }
 
     private Button AddButton(Row row, string icon, string term, Action act, Func<bool> canBePressed)
