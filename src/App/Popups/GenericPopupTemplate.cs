@@ -58,6 +58,9 @@ public sealed class GenericPopupTemplate : PopupTemplate
 
     public bool Celebrates { get; set; }
 
+    /// <summary>Shows how far the learner is in the unit: right for the first popup behind a checkpoint.</summary>
+    public bool ShowsParts { get; set; }
+
     public List<PopupButton> Buttons { get; set; } = [];
 
     public override IEnumerable<string> Ports
@@ -75,6 +78,8 @@ public sealed class GenericPopupTemplate : PopupTemplate
         root.Add(new GenericPopupSequence { DialogUI = dialog });
         var note = dialog.AddText("", colour: Palette.TextSoft);
         note.Object.ActiveSelf = false;
+        if (ShowsParts)
+            dialog.AddColumn(padding: new Edges(0, Space.Normal, 0, 0)).AddChild<MiniProgressBarUI>();
         root.Add(new GPButtonSpawner
         {
             Cards = AsCards ? dialog.AddColumn(Space.Tiny, new Edges(0, Space.Small, 0, 0)) : null,
