@@ -48,6 +48,16 @@ public sealed class DisplayScreenTests : IDisposable
         Assert.Null(TVCloseUpUI.FindScreen());
     }
 
+    [Fact]
+    public void ScriptsTellAScreenHowFastSomebodySpeaks()
+    {
+        Show("pace");
+        _app.App.RunFrame();
+        TriggerManager.InitTrigger(new Trigger { TriggerType = TriggerType.ScriptTarget, Target = "SpeechRate", AnimationID = "130" });
+        _app.App.Run(1.1);
+        Assert.Equal(["Your pace", "130", "words a minute"], Texts);
+    }
+
     /// <summary>Also in another form; a part of a word is none.</summary>
     [Theory]
     [InlineData("The buses and the GUEST were calm", "bus guests calm")]
@@ -100,6 +110,7 @@ public sealed class DisplayScreenTests : IDisposable
             {
                 "courseMenu": { "intro": "Beginning", "end": "The end" },
                 "day": { "title": "Today", "point1": "Meet {{who}}", "screenReader": "Empty" },
+                "pace": { "title": "Your pace" },
                 "cloud": { "title": "Words", "said": "{{answer}}", "keywords": "bus|buses, guests|guest, calm", "words": "tea, snow, Tea" }
             }
             """);
@@ -113,6 +124,7 @@ public sealed class DisplayScreenTests : IDisposable
                     "slideTriggers": [
                         { "id": "agenda", "slidePrefab": "Agenda", "localisationID": "day" },
                         { "id": "cloud", "slidePrefab": "WordCloud", "localisationID": "cloud" },
+                        { "id": "pace", "slidePrefab": "SpeechRate", "localisationID": "pace" },
                         { "id": "reset", "tvCommand": "reset" }
                     ]
                 }

@@ -19,6 +19,10 @@ public sealed class SpeechRateGaugeUI : ScriptTarget
     /// <summary>Words a minute at both ends of the dial.</summary>
     public (float Min, float Max) WpmRange { get; init; } = (60, 200);
 
+    public TypeStyle NumberStyle { get; init; } = TypeStyle.Number;
+
+    public TypeStyle LabelStyle { get; init; } = TypeStyle.BodySmall;
+
     /// <summary>Where the needle stands: 0 at the start of the dial, 1 at its end. Speeds outside the range go beyond.</summary>
     public float Needle => _dial.Value;
 
@@ -40,9 +44,9 @@ public sealed class SpeechRateGaugeUI : ScriptTarget
         var panel = Object.GetOrAdd<Box>().AddColumn(Space.Hair).Pin(Anchor.Centre);
         panel.Align = Align.Centre;
         _dial = panel.AddChild<Dial>();
-        _text = panel.AddText("0", TypeStyle.Number);
+        _text = panel.AddText("0", NumberStyle);
         _text.Align = Align.Centre;
-        panel.AddText(Localisation.GetText("wordsAMinute"), TypeStyle.BodySmall, Palette.TextSoft).Align = Align.Centre;
+        panel.AddText(Localisation.GetText("wordsAMinute"), LabelStyle, Palette.TextSoft).Align = Align.Centre;
     }
 
     /// <summary>From wherever the needle is: a new command takes the place of the one before.</summary>
