@@ -13,10 +13,18 @@ internal sealed class TouchTarget : BoxComponent
     /// <summary>Seconds in which a button that just appeared cannot be touched.</summary>
     private const float TimeBeforeActive = 0.3f;
 
+    /// <summary>
+    /// Metres by which a hand draws back before it can press again. Otherwise a finger that trembles on a key, or comes back
+    /// through it, would type twice.
+    /// </summary>
+    private const float RequiredWithdrawal = 0.012f;
+
     private readonly List<Collider> _hands = [];
     private BoxCollider _collider = null!;
     private MVButton _button = null!;
     private Collider? _touching;
+    private Collider? _pressing;
+    private float _pressDepth;
     private double _enabledTime;
 
     protected override void OnCreate()
@@ -27,7 +35,7 @@ internal sealed class TouchTarget : BoxComponent
 
     protected override void OnEnable()
     {
-        _enabledTime = World.Clock.UnscaledTime;
+        (_enabledTime, _pressing) = (World.Clock.UnscaledTime, null);
         _hands.Clear();
         _hands.AddRange(World.Scenes.FindTagged(HandTag).Select(static hand => hand.Find<Collider>()).OfType<Collider>());
     }
@@ -46,6 +54,8 @@ internal sealed class TouchTarget : BoxComponent
             _collider.Size = size;
             _collider.Centre = new Vector3((new Vector2(0.5f) - Box.Pivot) * Box.Size, 0);
         }
+        if (!_pressing.Exists() || _pressDepth - DepthOf(_pressing) >= RequiredWithdrawal)
+            _pressing = null;
         if (AppSettings.HardPaused)
             LookForHands();
     }
@@ -54,6 +64,9 @@ internal sealed class TouchTarget : BoxComponent
         collider.Object.Parent?.Name.Contains("_l", StringComparison.OrdinalIgnoreCase) == true
             ? HandType.Left
             : HandType.Right;
+
+    /// <summary>Metres behind the button's face.</summary>
+    private float DepthOf(Collider hand) => Vector3.Dot(hand.Bounds.Centre - Transform.Position, Transform.Forward);
 
     /// <summary>Physics stands still in a hard pause and tells of no touch.</summary>
     private void LookForHands()
@@ -67,8 +80,9 @@ internal sealed class TouchTarget : BoxComponent
     private void Press(Collider hand)
     {
         bool isNew = World.Clock.UnscaledTime < _enabledTime + TimeBeforeActive;
-        if (isNew || UIInput.LockUIPresses || UIInput.IsCoolingDown || !_button.Enabled || !_button.Available())
+        if (isNew || _pressing is not null || UIInput.LockUIPresses || UIInput.IsCoolingDown || !_button.Enabled || !_button.Available())
             return;
+        (_pressing, _pressDepth) = (hand, DepthOf(hand));
         MVInput.Current?.Haptic(HapticType.Confirm, HandOf(hand));
         _button.Clicked(forceAlways: true);
     }

@@ -76,6 +76,17 @@ public sealed class ButtonTests : IDisposable
         hand.Transform.Position = Vector3.Zero;
         App.Run(1);
         Assert.Equal(["Next"], _pressed);
+
+        // It comes out at the back, and returns through the button.
+        foreach (float depth in new[] { 20, 0, -100 })
+        {
+            hand.Transform.Position = new Vector3(0, 0, depth);
+            App.Run(0.5);
+        }
+        Assert.Equal(["Next"], _pressed);
+        hand.Transform.Position = Vector3.Zero;
+        App.Run(0.5);
+        Assert.Equal(["Next", "Next"], _pressed);
     }
 
     private Button Add(string label) => _popups.Screen.AddButton(label, () => _pressed.Add(label));
