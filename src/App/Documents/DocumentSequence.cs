@@ -157,7 +157,7 @@ public abstract class DocumentSequence : Sequence
             if (!await SlidesManager.Instance!.PrepareSlidesForScreens(document, preview.Page))
                 throw new IOException("The document cannot be read.");
         }
-        catch (IOException failure)
+        catch (IOException failure) when (!Token.IsCancellationRequested)
         {
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.DOCUMENT_DOWNLOAD_FAILED, failure.Message);
             _isConfirmed = false;

@@ -11,7 +11,8 @@ public sealed partial class RecordingSequence
     private async Task PrepareSlides()
     {
         if (Slides is null || SlidesManager.Instance is not { } slides
-            || await slides.PrepareSlidesForScreens(Slides, isPresenting: true, localisationID: RecordingData.ID))
+            || await slides.PrepareSlidesForScreens(Slides, isPresenting: true, localisationID: RecordingData.ID)
+            || Token.IsCancellationRequested)
             return;
         ErrorHandlingManager.Instance?.HandleError(ErrorConsts.DOCUMENT_DOWNLOAD_FAILED, "The chosen slides cannot be opened");
         Slides = null;
