@@ -39,6 +39,21 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void PageKeysScrollWhereverOnThePanelTheSelectionIs(int tabs)
+    {
+        _canvas.AddButton("Close", static () => { });
+        var view = _canvas.AddChild<ScrollView>().Sized(200, 300);
+        view.Content.AddChild<Background>().Sized(200, 1000);
+        _world.Frame();
+        Press([.. Enumerable.Repeat(Key.Tab, tabs), Key.PageDown]);
+        Assert.InRange(view.Offset, 100, 300);
+        Press(Key.PageUp);
+        Assert.Equal(0, view.Offset);
+    }
+
     [Fact]
     public void HandlersRunInOrderAndCanBeTakenAway()
     {

@@ -87,6 +87,9 @@ public sealed class Selection
             case Key.Escape:
                 Cancel();
                 break;
+            case Key.PageUp or Key.PageDown:
+                ScrollPage(stroke);
+                break;
             default:
                 if (_navigator.Next(Selected, stroke) is { } next)
                     Select(next);
@@ -130,6 +133,19 @@ public sealed class Selection
         Dispatch.Send<ITypingHandler>(
             Dispatch.HandlerOf<ITypingHandler>(Selected),
             handler => handler.OnCompose(_composition.Text, _composition.Caret));
+    }
+
+    /// <summary>What can be scrolled does so, wherever on its panel the selection is.</summary>
+    private void ScrollPage(Keystroke stroke)
+    {
+        bool isTaken = false;
+        foreach (var item in FindReachable())
+        {
+            var view = Dispatch.HandlerOf<IScrollHandler>(item);
+            Dispatch.Send<IKeyHandler>(view, handler => isTaken |= handler.OnKey(stroke));
+            if (isTaken)
+                return;
+        }
     }
 
     private bool Submit(SceneObject? target)
