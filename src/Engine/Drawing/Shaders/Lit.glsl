@@ -131,7 +131,7 @@ void main()
     vec3 down = normalize(facing * facing.y - vec3(0, 1, 0));
     float across = dot(down, normalize(normalize(Eye.xyz - Place) + vec3(0, 1.1, 0)));
     float band = pow(max(1 - across * across, 0), 14);
-    seen += band * around * 0.45 * colour.rgb * (1 - 0.8 * colour.g);
+    seen += band * around * 0.45 * colour.rgb * max(1 - 1.5 * colour.g, 0);
 #endif
 #ifdef Revealing
     seen = mix(seen, vec3(1.6, 1.25, 0.8), 0.8 * glowing);
