@@ -1,10 +1,8 @@
-using Mirevo.Accessibility;
+using Mirevo.App.Tests.Accessibility;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Input;
-using Mirevo.Engine.Scenes;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI;
 
 namespace Mirevo.SceneBrowser.Tests;
 
@@ -27,7 +25,8 @@ public sealed class DemoSceneTests
         {
             step.Run();
             RunHalfSecond();
-            AssertAllHasNames(world, step.Label);
+            if (world.Services.Find<TermBook>() is not null) // A scene with the application's texts.
+                ControlsInReach.AssertAll(world, step.Label);
         }
 
         void RunHalfSecond()
@@ -38,18 +37,5 @@ public sealed class DemoSceneTests
                 world.RunFrame();
             }
         }
-    }
-
-    /// <summary>Whatever the keyboard comes to means something to those who only hear it.</summary>
-    private static void AssertAllHasNames(World world, string step)
-    {
-        if (world.Services.Find<TermBook>() is null)
-            return; // A scene without the application's texts.
-        var selection = UserInterface.Of(world).Selection;
-        var before = selection.Selected;
-        var reached = new HashSet<SceneObject>();
-        for (selection.SelectNext(); selection.Selected is { } item && reached.Add(item); selection.SelectNext())
-            Assert.True(UIElement.Of(item).Words.Any(static word => word.Length > 0), $"After \"{step}\", {item} has no name.");
-        selection.Select(before);
     }
 }

@@ -1,4 +1,3 @@
-using Mirevo.Accessibility;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Menus.Hub;
 using Mirevo.People;
@@ -12,8 +11,6 @@ public sealed class EveryPanelTests : IDisposable
     private readonly UnitApp _app = new("good");
 
     public static TheoryData<PanelType> Panels => [.. ApplicationUIPanel.All.Select(static panel => panel.Type)];
-
-    private static UserInterface Interface => UserInterface.Of(Engine.World.Current);
 
     public void Dispose() => _app.Dispose();
 
@@ -34,30 +31,13 @@ public sealed class EveryPanelTests : IDisposable
         ApplicationUI.Instance!.OpenPanel(type);
         app.RunUntil(() => ApplicationUI.Instance!.IsOpen(type) && FindsNext());
         app.Run(1.5);
-
-        var reached = new HashSet<SceneObject>();
-        while (FindsNext() && reached.Add(Interface.Selection.Selected!))
-        {
-            var item = Interface.Selection.Selected!;
-            Assert.True(UIElement.Of(item).Words.Any(static word => word.Length > 0), $"{item} has no name.");
-        }
-        var panel = ApplicationUI.Instance.Object;
-        foreach (var control in panel.FindAllInChildren<Control>().Where(static control => control.AnswersToPresses && control.Box.Size.X > 0))
-            Assert.Equal((control.Object, IsMetByAClick(control)), (control.Object, reached.Contains(control.Object)));
+        ControlsInReach.AssertAll(app.World, $"{type}");
     }
 
     private static bool FindsNext()
     {
-        Interface.Selection.SelectNext();
-        return Interface.Selection.Selected is not null;
-    }
-
-    /// <summary>Nothing covers it, and it lies on the screen.</summary>
-    private static bool IsMetByAClick(Control control)
-    {
-        var corner = control.Box.FromScreen(Vector2.Zero)!.Value;
-        float scale = control.Box.FromScreen(Vector2.UnitX)!.Value.X - corner.X;
-        Interface.Pointer.MoveTo((control.Box.Size / 2 - corner) / scale);
-        return Interface.Pointer.Under?.FindInParents<Control>() == control;
+        var selection = UserInterface.Of(Engine.World.Current).Selection;
+        selection.SelectNext();
+        return selection.Selected is not null;
     }
 }

@@ -1,3 +1,4 @@
+using Mirevo.App.Tests.Accessibility;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.LocalServices;
@@ -165,6 +166,43 @@ public sealed class CourseTests : IDisposable
         App.Press("The late train");
         App.RunUntil(() => ContentTracker.Current.SelectedCustomisationID == "late");
         Assert.Single(App.Errors);
+    }
+
+    [Fact]
+    public void EveryPageIsThereForThoseWithoutAMouseAndThoseWhoOnlyHearIt()
+    {
+        _app.WriteUnit("calm", """, "type": "Exercise", "tags": ["composure", "storytelling"]""");
+        _app.WriteUnit("talk", """, "type": "Simulator" """);
+        UnitApp.Units.Manifest = ScenarioManifest.Load(_app.Content);
+        Directory.CreateDirectory(Path.Combine(_app.Content, "customisations"));
+        File.WriteAllText(
+            Path.Combine(_app.Content, "customisations", "late.json"),
+            """{ "content": "talk", "texts": { "en": { "title": "The late train", "description": "It is late." } } }""");
+        Open();
+        _app.Fetch("talk");
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Class;
+        OpenCourse([.. Enumerable.Range(0, 10).Select(static i => Unit($"{i}") with { ContentId = "a" })]);
+        ContentTracker.Current.SelectedUnitID = "talk";
+        Check<CourseUnitSelectionUI>(PanelType.Units);
+        Check<ClassViewUI>(PanelType.ClassView);
+        Check<CourseSelectionUI>(PanelType.Courses);
+        Check<ModuleSelectionUI>(PanelType.Simulators);
+        Check<CustomisationSelectionUI>(PanelType.Customisations);
+        Check<CategorySelectionUI>(PanelType.Categories);
+        Check<ExerciseSelectionUI>(PanelType.Exercises);
+        App.Press("Choose skills");
+        App.WaitFor("Staying calm");
+        App.Run(1);
+        ControlsInReach.AssertAll(App.World, "Skills");
+
+        void Check<T>(PanelType page) where T : UIPanel
+        {
+            Menu.Panels.Stop();
+            Menu.RequestPanel(page);
+            Find<T>();
+            App.Run(1);
+            ControlsInReach.AssertAll(App.World, $"{page}");
+        }
     }
 
     private static UserSessionConfig Config => UserSessionConfig.Current!;
