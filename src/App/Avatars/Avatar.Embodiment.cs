@@ -113,7 +113,7 @@ public sealed partial class Avatar
     protected override void LateUpdate()
     {
         if (HeadOnlyIK && IK?.Spine.HeadTarget is { } target)
-            _head!.Rotation = target.Rotation;
+            EyesAndHead?.LeadHead(target.Rotation);
     }
 
     /// <summary>Puts what only others see on a layer of its own. To be called again after a change of clothes.</summary>

@@ -38,6 +38,17 @@ public sealed class GazeTests : IDisposable
     }
 
     [Fact]
+    public void EyesMeetTheLearnerAlsoWhileTheHeadFollowsSomethingElse()
+    {
+        var head = new SceneObject("Head of a recording").Transform;
+        head.Rotation = _anna.Transform.Rotation * Angles.FromEuler(14, -5, 0);
+        _anna.IK!.Spine.HeadTarget = head;
+        _anna.SetIK(true);
+        AssertEyesMeet(_learner);
+        Assert.True(Vector3.Dot(ForwardOf("Head"), head.Forward) > 0.9999f);
+    }
+
+    [Fact]
     public void NobodyStares()
     {
         _anna.EyesAndHead!.StareIntensity = 0;

@@ -20,6 +20,7 @@ public sealed partial class EyesAndHead
     private readonly Quaternion[] _turned = [Quaternion.Identity, Quaternion.Identity];
     private Bone[] _eyes = [];
     private Quaternion _lookAway = Quaternion.Identity;
+    private bool _isLed;
     private double _nextEyeContactUpdate;
 
     /// <summary>Degrees that the eyes turn from straight ahead; for what is farther aside they rest.</summary>
@@ -53,12 +54,26 @@ public sealed partial class EyesAndHead
         SetEyeContact(true, 3);
     }
 
+    /// <summary>For whoever leads the head, in each late update: the eyes go on looking where they did.</summary>
+    public void LeadHead(Quaternion rotation)
+    {
+        _head.Rotation = rotation;
+        TurnEyes(follow: true);
+        _isLed = true;
+    }
+
     private void TurnEyes()
+    {
+        TurnEyes(follow: !_isLed); // The head is not yet where it will be led.
+        _isLed = false;
+    }
+
+    private void TurnEyes(bool follow)
     {
         if (!UpdateEyes)
             return;
         var head = _head.Rotation;
-        if (!AppSettings.SoftPaused)
+        if (follow && !AppSettings.SoftPaused)
             FollowTarget(head);
         for (int i = 0; i < _eyes.Length; i++)
             _eyes[i].LocalRotation = Quaternion.Normalize(Quaternion.Conjugate(head) * _turned[i]);
