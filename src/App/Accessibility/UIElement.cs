@@ -59,12 +59,16 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
         {
             if (part is Control && words.Count > 0)
                 break;
-            if (part.Object.FindInParents<Control>() is null && Read(part) is var text && text.Any(char.IsLetterOrDigit))
+            if (part.Object.FindInParents<Control>() is null && IsSeen(part, panel) && Read(part) is var text && text.Any(char.IsLetterOrDigit))
                 words.Add((part, text));
         }
         bool isPage = panel.Find<PopupUI>() is null && panel.FindInChildren<Control>() is not null;
         return [.. words.Where(one => !isPage || one.Part.Object.Parent == words[0].Part.Object.Parent).Select(static one => one.Text)];
     }
+
+    /// <summary>All that can be seen on a panel now, such as a slide, in its order.</summary>
+    public static IReadOnlyList<string> TextsOn(SceneObject panel) =>
+        [.. panel.FindAllInChildren<Graphic>().Where(part => IsSeen(part, panel)).Select(Read).Where(static text => text.Any(char.IsLetterOrDigit))];
 
     /// <summary>A number for what a control is set to, which is another one after each change.</summary>
     public static float SettingOf(SceneObject? item) => item?.Find<Control>() switch
@@ -87,6 +91,15 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
         ProgressRing ring when ring.Object.FindInParents<Spinner>() is null => ReadShare(ring.Share),
         _ => part.Description,
     };
+
+    /// <summary>Some parts of a panel come later, or have gone.</summary>
+    private static bool IsSeen(Graphic part, SceneObject panel)
+    {
+        var at = part.Object;
+        while (at != panel && at.Find<Group>() is not { Opacity: 0 })
+            at = at.Parent!;
+        return at == panel;
+    }
 
     private static string ReadShare(float share) => $"{Say("value")} {(int)(100 * share)} {Say("percent")}";
 

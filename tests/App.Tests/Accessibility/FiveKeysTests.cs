@@ -134,7 +134,7 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
-    public void MarksOfAnObservationAreReadAndWhatIsStillHiddenIsNot()
+    public void MarksAndBarsOfASlideAreReadAndWhatIsStillHiddenIsNot()
     {
         var closeUp = _panel.AddDialog<DialogUI>("Close-up");
         closeUp.Show();
@@ -145,8 +145,14 @@ public sealed class FiveKeysTests : IDisposable
             if (state.Length > 0)
                 row.Object.Get<StateAnimator>().SetTrigger(state);
         }
+        closeUp.AddChild<ProgressBar>().Share = 0.755f;
+        var later = closeUp.AddColumn();
+        later.AddText("Comes later");
+        later.Object.Add<Group>().Opacity = 0;
         _app.Run(0.5);
-        Assert.Equal(["Is visible", "Noticed:", "Is guessed", "Missed:", "Is missed"], UIElement.OpeningOf(closeUp.Object));
+        string[] seen = ["Is visible", "Noticed:", "Is guessed", "Missed:", "Is missed", "Value 75 percent"];
+        Assert.Equal(seen, UIElement.OpeningOf(closeUp.Object));
+        Assert.Equal(seen, UIElement.TextsOn(closeUp.Object));
     }
 
     /// <summary>The managers and a panel of their own, without menus and steps.</summary>

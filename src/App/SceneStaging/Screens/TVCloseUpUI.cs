@@ -65,13 +65,13 @@ public sealed class TVCloseUpUI : DialogUI
         button.Pin(Anchor.TopLeft, Space.Hair, Space.Hair).Box.IsFree = true;
     }
 
-    /// <summary>What its author says of the slide, or else the texts on it.</summary>
+    /// <summary>What its author says of the slide, or else all that can be seen on it.</summary>
     private void ReadSlideDescription()
     {
         string description = _screen?.Trigger is { } slide ? Localisation.GetText($"{StateManagement.FillText(slide.LocalisationID)}/screenReader") : "";
         ScreenReaderManager.Instance?.Read(description.Length > 0
             ? [StateManagement.FillText(description)]
-            : [.. _place.Object.FindAllInChildren<Text>().Select(static text => text.Value)]);
+            : UIElement.TextsOn(_place.Object));
     }
 
     private void ShowGround()
