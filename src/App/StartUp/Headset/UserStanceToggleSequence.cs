@@ -4,7 +4,6 @@ using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
-using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
