@@ -1,5 +1,6 @@
 using System.Runtime.Serialization;
 using Mirevo.Avatars.Motion;
+using Mirevo.SceneStaging.Rig;
 
 namespace Mirevo.App.Tests.Avatars;
 
@@ -43,6 +44,23 @@ public sealed class MotionTests : IDisposable
         recorder.CleanUpAfterPlayback();
         _meeting.App.RunFrame();
         Assert.Equal(before, HeadOf(guest), tolerance: 1);
+    }
+
+    [Theory]
+    [InlineData(14, true, 0)]
+    [InlineData(14, false, 14)] // They looked at something else.
+    [InlineData(60, true, 60)]
+    public void WhoeverLookedAtTheListenerDoesSoAgainFromTheirOwnChair(float down, bool eyeLock, float expected)
+    {
+        var guest = Meeting.Invite("ines", _meeting.Near);
+        _meeting.App.Run(0.5);
+        var head = guest.IK!.Spine.Head;
+        var viewer = PlayerRigManager.Instance!.ActiveRig.EyeTransform;
+        viewer.Position = head.Position + guest.Transform.Forward;
+        var pose = new PointerCaptureFrame(head.Position, guest.Transform.Rotation * Angles.FromEuler(down, 0, 0));
+        guest.AvatarRecorder!.Recording.Add(new CaptureFrame { Time = 1, Head = pose, EyeLock = eyeLock });
+        guest.AvatarRecorder.PrepareForPlayback();
+        Assert.Equal(expected, Angles.ToEuler(guest.IK.Spine.HeadTarget!.Rotation).X, tolerance: 0.5f);
     }
 
     [Fact]

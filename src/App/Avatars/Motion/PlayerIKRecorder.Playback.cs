@@ -6,7 +6,11 @@ namespace Mirevo.Avatars.Motion;
 /// <content>Plays a recording on the body.</content>
 public sealed partial class PlayerIKRecorder
 {
+    /// <summary>Degrees; whoever watches from farther aside is not the one whom the learner spoke to.</summary>
+    private const float MostLift = 25;
+
     private IKRigTargets? _playbackRig;
+    private Quaternion _lift = Quaternion.Identity;
     private SavedTargets? _saved;
 
     public bool IsPlaying { get; private set; }
@@ -41,6 +45,7 @@ public sealed partial class PlayerIKRecorder
         PrepareDetails(body, _playbackRig);
         body.Enabled = AppSettings.Features.VR;
         CurrentPlaybackFrame = 0;
+        _lift = FindLift(body.Spine.Head);
         if (Recording.Frames.Count > 0)
             SetRigFromCaptureFrame(Recording.Frames[0]);
     }
@@ -69,6 +74,22 @@ public sealed partial class PlayerIKRecorder
         ForceLookAt = null;
         _saved?.GiveBack();
         _saved = null;
+    }
+
+    /// <summary>
+    /// Without a headset, the view may stand higher than the learner's body. From there, a head that turned to somebody
+    /// would look at their hands.
+    /// </summary>
+    private Quaternion FindLift(Bone head)
+    {
+        if (AppSettings.Features.VR || Recording.Frames.Find(static frame => frame.EyeLock) is not { } met
+            || PlayerRigManager.Instance?.ActiveRig is not { } rig)
+            return Quaternion.Identity;
+        var before = Vector3.Transform(Vector3.UnitZ, met.Head.Rotation.ToQuaternion());
+        var wanted = Vector3.Normalize(rig.EyeTransform.Position - head.Position);
+        return Vector3.Dot(before, wanted) > MathF.Cos(MostLift * Angles.ToRadians)
+            ? Angles.Look(wanted, Vector3.UnitY) * Quaternion.Conjugate(Angles.Look(before, Vector3.UnitY))
+            : Quaternion.Identity;
     }
 
     private static void Follow(LimbTarget arm, Transform? target, bool wasCaptured)
@@ -107,6 +128,7 @@ public sealed partial class PlayerIKRecorder
     {
         var rig = _playbackRig!;
         frame.Head.ApplyTo(rig.EyeTarget!);
+        rig.EyeTarget!.Rotation = _lift * rig.EyeTarget.Rotation;
         Apply(frame.LeftHand, rig.LeftHandTarget);
         Apply(frame.RightHand, rig.RightHandTarget);
         Apply(frame.Pelvis, rig.PelvisTarget);
