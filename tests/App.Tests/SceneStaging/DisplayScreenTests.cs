@@ -58,6 +58,29 @@ public sealed class DisplayScreenTests : IDisposable
         Assert.Equal(["Your pace", "130", "words a minute"], Texts);
     }
 
+    [Fact]
+    public void ACountdownOnAScreenRunsToItsEndAndStandsStillInAPause()
+    {
+        Show("countdown");
+        _app.App.RunFrame();
+        Assert.Equal(["Your turn", "--:--"], Texts);
+        Tell("90");
+        Assert.Equal("01:30", Texts[1]);
+        Tell("start");
+        _app.App.Run(1.5);
+        Assert.Equal("01:28", Texts[1]);
+        AppSettings.HardPauseAllowed = true;
+        CommandsCentre.InvokeCommand(Command.Pause);
+        _app.App.Run(5);
+        Assert.Equal("01:28", Texts[1]);
+        CommandsCentre.InvokeCommand(Command.Pause);
+        _app.App.Run(95);
+        Assert.Equal("00:00", Texts[1]);
+
+        static void Tell(string command) =>
+            TriggerManager.InitTrigger(new Trigger { TriggerType = TriggerType.ScriptTarget, Target = "Countdown", AnimationID = command });
+    }
+
     /// <summary>Also in another form; a part of a word is none.</summary>
     [Theory]
     [InlineData("The buses and the GUEST were calm", "bus guests calm")]
@@ -111,6 +134,7 @@ public sealed class DisplayScreenTests : IDisposable
                 "courseMenu": { "intro": "Beginning", "end": "The end" },
                 "day": { "title": "Today", "point1": "Meet {{who}}", "screenReader": "Empty" },
                 "pace": { "title": "Your pace" },
+                "time": { "title": "Your turn" },
                 "cloud": { "title": "Words", "said": "{{answer}}", "keywords": "bus|buses, guests|guest, calm", "words": "tea, snow, Tea" }
             }
             """);
@@ -125,6 +149,7 @@ public sealed class DisplayScreenTests : IDisposable
                         { "id": "agenda", "slidePrefab": "Agenda", "localisationID": "day" },
                         { "id": "cloud", "slidePrefab": "WordCloud", "localisationID": "cloud" },
                         { "id": "pace", "slidePrefab": "SpeechRate", "localisationID": "pace" },
+                        { "id": "countdown", "slidePrefab": "Countdown", "localisationID": "time" },
                         { "id": "reset", "tvCommand": "reset" }
                     ]
                 }

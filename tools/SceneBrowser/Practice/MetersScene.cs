@@ -15,13 +15,15 @@ public sealed class MetersScene : PracticeScene
 
     public override string Name => "meters";
 
-    public override string About => "How fast somebody speaks, how loudly, and how far the learner is.";
+    public override string About => "How fast somebody speaks, how loudly, how much time is left, and how far the learner is.";
 
     public override IReadOnlyList<DemoStep> Steps =>
     [
-        new("130 words a minute", static () => Tell("130")),
-        new("Too fast", static () => Tell("240")),
-        new("Reset", static () => Tell("reset")),
+        new("130 words a minute", static () => Tell("Pace", "130")),
+        new("Too fast", static () => Tell("Pace", "240")),
+        new("Reset", static () => Tell("Pace", "reset")),
+        new("A minute and a half", static () => Tell("Left", "90")),
+        new("Start", static () => Tell("Left", "start")),
         new("Quiet", () => _level.SetLevel(0.1f)),
         new("Loud", () => _level.SetLevel(0.6f)),
         new("Next part", NextPart),
@@ -31,6 +33,7 @@ public sealed class MetersScene : PracticeScene
     {
         var panel = Stage.AddPanel(Surface.PanelInRoom, spacing: Space.Large).Pin(Anchor.Left, Metrics.MarginX);
         panel.AddChild<Box>("Pace").Sized(200, 150).Object.Add<SpeechRateGaugeUI>();
+        panel.AddChild<Box>("Left").Sized(200, TypeStyle.Number.Line).Object.Add<CountdownClock>();
         _level = panel.AddChild<VUMeterUI>();
     }
 
@@ -48,5 +51,5 @@ public sealed class MetersScene : PracticeScene
     }
 
     /// <summary>As scripts do.</summary>
-    private static void Tell(string command) => ScriptTarget.Find("Pace")!.SetCommand(command);
+    private static void Tell(string target, string command) => ScriptTarget.Find(target)!.SetCommand(command);
 }
