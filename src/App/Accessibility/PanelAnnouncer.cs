@@ -2,6 +2,7 @@ using System.Globalization;
 using Mirevo.Engine.Audio;
 using Mirevo.UI;
 using Mirevo.UI.Lists;
+using Mirevo.UI.Recording;
 using static Mirevo.Accessibility.Announcements;
 using static Mirevo.Accessibility.UIElement;
 
@@ -63,6 +64,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         PopupLayers.Of(World).Opened += AnnouncePopup;
         PopupLayers.Of(World).Closed += AnnounceEnd;
         EventsManager.Subscribe<PageTurnedEvent>(ReadPage);
+        EventsManager.Subscribe<NotHeardEvent>(ReadReason);
     }
 
     protected override void OnDisable()
@@ -70,6 +72,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         PopupLayers.Of(World).Opened -= AnnouncePopup;
         PopupLayers.Of(World).Closed -= AnnounceEnd;
         EventsManager.Unsubscribe<PageTurnedEvent>(ReadPage);
+        EventsManager.Unsubscribe<NotHeardEvent>(ReadReason);
     }
 
     protected override void Update()
@@ -164,6 +167,13 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
     {
         if (Keys.ScreenReader.Value)
             reader.Read([.. OpeningOf(turned.Page), SayPlace(turned)]);
+    }
+
+    /// <summary>At once: no answer is understood that it could disturb.</summary>
+    private void ReadReason(NotHeardEvent problem)
+    {
+        if (Keys.ScreenReader.Value)
+            reader.Read([problem.Reason]);
     }
 
     /// <param name="opening">What is read before the page that shows and the choices.</param>

@@ -8,6 +8,7 @@ using Mirevo.Engine.UI.Animation;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
 using Mirevo.UI.Lists;
+using Mirevo.UI.Recording;
 using SDL;
 using static Mirevo.Accessibility.KeyboardControls;
 
@@ -102,7 +103,7 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
-    public void APageIsReadWhenTheLearnerTurnsToIt()
+    public void APageIsReadWhenTheLearnerTurnsToItAndWhyNobodyHearsThem()
     {
         Record("Apply", "Close");
         Keys.ScreenReader.Set(true);
@@ -115,6 +116,8 @@ public sealed class FiveKeysTests : IDisposable
         _app.RunFrame();
         arrows.Next();
         _app.RunUntil(() => Heard == "Close");
+        EventsManager.Broadcast(new NotHeardEvent("Apply"));
+        _app.RunUntil(() => Heard == "Apply");
     }
 
     [Fact]

@@ -76,6 +76,23 @@ public sealed class RecordingMeterTests : IDisposable
         Assert.Contains("We can hardly hear you", Texts);
     }
 
+    [Fact]
+    public void WhoSpeaksInVainIsToldOnceButNotOfAMoment()
+    {
+        var told = new List<string>();
+        EventsManager.Subscribe<NotHeardEvent>(problem => told.Add(problem.Reason));
+        _speech.Listen();
+        _meter.StartTimer(60);
+        AppSettings.Features.Internet = false;
+        _speech.App.Run(1);
+        AppSettings.Features.Internet = true;
+        _speech.App.Run(5);
+        Assert.Empty(told);
+        AppSettings.Features.Internet = false;
+        _speech.App.Run(10);
+        Assert.Equal(["There is no internet connection."], told);
+    }
+
     private static AudioClip Tone(int seconds) =>
         new("tone", [.. Enumerable.Range(0, seconds * 8000).Select(static i => MathF.Sin(i * 0.5f))], channels: 1, rate: 8000);
 }

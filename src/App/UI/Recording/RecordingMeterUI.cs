@@ -5,6 +5,10 @@ using Mirevo.Voice.Recording;
 
 namespace Mirevo.UI.Recording;
 
+/// <summary>The learner has been speaking for a while and nobody understands them.</summary>
+/// <param name="Reason">In their language.</param>
+public sealed record NotHeardEvent(string Reason) : EventBase;
+
 /// <summary>Shows learners that they are heard, and how much time is left; or why they are not heard, and how to mend that.</summary>
 public sealed class RecordingMeterUI : BoxComponent
 {
@@ -24,6 +28,9 @@ public sealed class RecordingMeterUI : BoxComponent
     private const float LongestPause = 4;
 
     private const float RetryPause = 1;
+
+    /// <summary>Seconds. Listening takes a moment to begin.</summary>
+    private const float TimeToListen = 2;
     private const string Unknown = "voiceErrorUnknown";
 
     /// <summary>Nobody listens yet, and nobody has to.</summary>
@@ -40,6 +47,7 @@ public sealed class RecordingMeterUI : BoxComponent
     private bool _isQuiet;
     private float _maxTime;
     private float _sinceBar;
+    private float _unheard;
     private int _shownSecond = -1;
 
     /// <summary>Seconds since <see cref="StartTimer"/>.</summary>
@@ -66,7 +74,7 @@ public sealed class RecordingMeterUI : BoxComponent
     /// <param name="maxTime">Seconds.</param>
     public void StartTimer(float maxTime)
     {
-        (_maxTime, CurrentTime, IsTiming) = (maxTime, 0, true);
+        (_maxTime, CurrentTime, IsTiming, _unheard) = (maxTime, 0, true, 0);
         _trace.Clear();
         ShowTime();
     }
@@ -107,6 +115,7 @@ public sealed class RecordingMeterUI : BoxComponent
             return;
         CurrentTime += World.Clock.Delta;
         ShowTime();
+        TellProblem();
     }
 
     /// <returns>The term for the first reason why the learner is not understood; null if they are.</returns>
@@ -143,6 +152,15 @@ public sealed class RecordingMeterUI : BoxComponent
         _sign.Object.ActiveSelf = _problem != NotYet;
         _status.Value = _problem == NotYet ? "" : Localisation.GetText(_problem ?? (_isQuiet ? "listeningQuiet" : "listening"));
         _retry.Object.ActiveSelf = _canRetry && _problem == Unknown;
+    }
+
+    /// <summary>Once, for those who do not see it.</summary>
+    private void TellProblem()
+    {
+        float before = _unheard;
+        _unheard = SpeechRecognitionOk ? 0 : before + World.Clock.Delta;
+        if (before < TimeToListen && _unheard >= TimeToListen)
+            EventsManager.Broadcast(new NotHeardEvent(_status.Value));
     }
 
     private void MoveLevel()
