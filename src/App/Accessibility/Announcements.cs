@@ -23,6 +23,13 @@ public static class Announcements
     public static void PlayAvatarAnnouncement(string gender, string age, string race) =>
         Say([$"{AvatarTerms}selected", .. TermsOfAvatar(gender, age, race)]);
 
+    /// <summary>At once, in place of what is being read.</summary>
+    public static void Say(params string[] terms)
+    {
+        if (Keys.ScreenReader.Value)
+            ScreenReaderManager.Instance?.Read([.. terms.Select(static term => Localisation.GetText(term))]);
+    }
+
     /// <summary>How somebody looks, in words.</summary>
     public static string DescribeAvatar(string gender, string age, string race) =>
         string.Join(", ", TermsOfAvatar(gender, age, race).Select(static term => Localisation.GetText(term)));
@@ -46,10 +53,4 @@ public static class Announcements
 
     private static IEnumerable<string> TermsOfAvatar(string gender, string age, string race) =>
         [$"{AvatarTerms}gender/{gender}", $"{AvatarTerms}age/{age}", $"{AvatarTerms}race/{race}"];
-
-    private static void Say(params string[] terms)
-    {
-        if (Keys.ScreenReader.Value)
-            ScreenReaderManager.Instance?.Read([.. terms.Select(static term => Localisation.GetText(term))]);
-    }
 }

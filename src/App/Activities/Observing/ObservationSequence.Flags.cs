@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
 using Mirevo.Voice.Sounds;
@@ -59,9 +60,14 @@ public sealed partial class ObservationSequence
         bool isRight = seen?.Category == category;
         bool isKnown = isRight && seen!.Detected;
         if (isKnown)
+        {
             NotificationUI.Display(Localisation.GetText("observation/alreadyIdentified"), KnownTime);
+            Announcements.Say("observation/alreadyIdentified"); // All other flags can be heard.
+        }
         else
+        {
             AudioController.Instance?.PlayUI(isRight ? UISounds.CorrectObservation : UISounds.IncorrectObservation);
+        }
         if (!isKnown && _round is { Categorised: false, ShowNeutralButton: false })
             NotificationUI.Display(Localisation.GetText("FLAGGED"), FlaggedTime);
         if (isRight && !isKnown)
