@@ -2,7 +2,6 @@ using Mirevo.Accessibility;
 using Mirevo.Engine;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Keyboards;
 
