@@ -162,11 +162,14 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
             PlayAnnouncement(AnnouncementType.PopupClose);
     }
 
-    /// <summary>What stands on it, and which it is.</summary>
+    /// <summary>What stands on it, and which it is. Where the arrow leads no further, tab goes on behind what was read.</summary>
     private void ReadPage(PageTurnedEvent turned)
     {
-        if (Keys.ScreenReader.Value)
-            reader.Read([.. OpeningOf(turned.Page), SayPlace(turned)]);
+        if (!Keys.ScreenReader.Value)
+            return;
+        var words = OpeningOf(turned.Page);
+        Selection.Start = turned.Page.FindAllInChildren<Text>().FindLast(text => words.Contains(text.PlainValue))?.Object;
+        reader.Read([.. words, SayPlace(turned)]);
     }
 
     /// <summary>At once: no answer is understood that it could disturb.</summary>

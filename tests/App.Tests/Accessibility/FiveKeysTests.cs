@@ -109,13 +109,19 @@ public sealed class FiveKeysTests : IDisposable
         Keys.ScreenReader.Set(true);
         var pages = _panel.AddChild<Box>("Pages");
         pages.AddChild<Box>().AddText("Apply");
-        pages.AddChild<Box>().AddText("Close");
+        var last = pages.AddColumn();
+        last.AddText("Close");
+        last.AddButton("Apply", static () => { });
         var arrows = _panel.AddChild<Pagination>();
         arrows.PageHolder = pages.Object;
         arrows.Setup();
         _app.RunFrame();
-        arrows.Next();
+        Selection.Select(arrows.Object.FindAllInChildren<Button>()[^1].Object);
+        Press(Key.Enter);
         _app.RunUntil(() => Heard == "Close");
+        _app.Run(1);
+        Press(Key.Tab); // The arrow leads no further.
+        Assert.Equal("Apply", Selection.Selected?.Find<Button>()?.Word);
         EventsManager.Broadcast(new NotHeardEvent("Apply"));
         _app.RunUntil(() => Heard == "Apply");
     }

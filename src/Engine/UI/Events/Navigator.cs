@@ -12,7 +12,7 @@ internal sealed class Navigator(UserInterface owner)
     /// <summary>Texts, too, for those who have them read aloud.</summary>
     public bool ReachesTexts { get; set; }
 
-    /// <summary>Where tab goes on from while nothing is selected.</summary>
+    /// <summary>Where tab goes on from while nothing is selected that can still be reached.</summary>
     public SceneObject? Start { get; set; }
 
     public SceneObject? Next(SceneObject? from, Keystroke stroke)
@@ -39,8 +39,9 @@ internal sealed class Navigator(UserInterface owner)
         CollectReachable();
         if (_reachable.Count == 0)
             return null;
-        from ??= isBack ? null : Start;
         int at = from is null ? -1 : _reachable.IndexOf(from);
+        if (at < 0 && !isBack && Start is not null)
+            at = _reachable.IndexOf(Start);
         int next = at < 0 && isBack ? _reachable.Count - 1 : at + (isBack ? -1 : 1);
         return _reachable[(next + _reachable.Count) % _reachable.Count];
     }
