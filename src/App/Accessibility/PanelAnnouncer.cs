@@ -42,6 +42,9 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         }
     }
 
+    /// <summary>A notice, which shows for a moment, is still being read.</summary>
+    public bool IsReadingNotice => _read.Panel is not null && !_read.HasChoices && _read.Turn == reader.Turn && reader.IsReading;
+
     /// <summary>Somebody in the room says something. A question that only shows it again is not read.</summary>
     public void Hear(string who, string text) => _heard = (who, text);
 
@@ -143,7 +146,10 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
             return;
         bool isNotice = _read.Panel == popup.Object && !_read.HasChoices;
         if (isNotice && _read.Turn == reader.Turn)
+        {
             reader.Finish();
+            _read.Turn = reader.Turn;
+        }
         else if (_read.Panel == popup.Object && _read.Turn == reader.Turn)
             reader.BeSilent();
         if (!isNotice || Front is not null)
@@ -157,7 +163,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         if (reader.IsReading)
             return;
         if (Front is { } panel)
-            Read(panel, OpeningOf(panel).Take(1), AnnouncementType.PopupClose);
+            Read(panel, OpeningOf(panel).Where(text => text != _heard.Who).Take(1), AnnouncementType.PopupClose);
         else
             PlayAnnouncement(AnnouncementType.PopupClose);
     }
@@ -190,11 +196,14 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         var choices = reachable.FindAll(static item => item.Find<Control>() is { AnswersToPresses: true }).ConvertAll(Of);
         if (choices.Count > 0)
         {
-            Selection.Start = reachable.FindLast(item => item.Find<Control>() is null && words.Contains(Of(item).Words[0]));
+            int read = reachable.FindLastIndex(item => item.Find<Control>() is null && words.Contains(Of(item).Words[0]));
+            bool leadsOn = reachable.FindLastIndex(static item => item.Find<Control>() is { AnswersToPresses: true }) > read;
+            Selection.Start = read >= 0 && leadsOn ? reachable[read] : null; // A question may stand behind its answers.
             if (Selection.Selected?.Find<Control>() is null)
                 Selection.Select(null); // From a text elsewhere, tab leads here.
         }
-        if (panel.Find<DialogUI>() is { ClickToContinue: true, Running: true })
+        bool waitsForClick = panel.Find<DialogUI>() is { ClickToContinue: true, Running: true };
+        if (waitsForClick)
             words.Add(Localisation.GetText(TermOf(AnnouncementType.SelectionClickToContinue)));
         else if (choices.Count > 0)
             words.AddRange(SayChoices(choices, [.. words]));
@@ -204,7 +213,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
             words.Insert(0, Localisation.GetText(TermOf(type)));
         bool isNoticeRead = !_read.HasChoices && _read.Turn == reader.Turn;
         reader.Read(words, clearQueue: !isNoticeRead);
-        _read = (panel, reader.Turn, choices.Count > 0);
+        _read = (panel, reader.Turn, waitsForClick || choices.Count > 0);
     }
 
     private bool IsNew(string text) => text != _heard.Who && !_heard.Text.EndsWith(text, StringComparison.Ordinal);

@@ -36,6 +36,9 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     /// <summary>It speaks, or is about to.</summary>
     public bool IsReading => _source.IsPlaying || _queue.Count > 0 || _loading > 0;
 
+    /// <summary>Whoever speaks next waits for its end, as it is not read again.</summary>
+    public bool IsReadingNotice => _announcer.IsReadingNotice;
+
     /// <summary>Another number each time that it was silenced.</summary>
     internal int Turn { get; private set; }
 

@@ -222,6 +222,8 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         OnSpeechPartChange?.Invoke(part.Id);
         _speaker = Speaker.Find(part.Character);
         yield return audio.Completion;
+        while (ScreenReaderManager.Instance is { IsReadingNotice: true })
+            yield return null;
         _speaker.Say(audio, fromTime);
         if (audio.Clip is not null)
             ScreenReaderManager.Instance?.Hear(_speaker.Name, part.Transcript);

@@ -143,6 +143,21 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
+    public void TabLeadsToTheFirstAnswerAlsoWhereTheQuestionStandsBehindIt()
+    {
+        Record("Accessibility", "You can choose:", "Apply");
+        Keys.ScreenReader.Set(true);
+        var dialog = _panel.AddDialog<DialogUI>("Question");
+        dialog.AddButton("Apply", static () => { });
+        dialog.AddText("Accessibility");
+        _panel.AddButton("Close", static () => { });
+        dialog.Show();
+        _app.RunUntil(() => Heard == "Apply");
+        Press(Key.Tab);
+        Assert.Equal("Apply", Selection.Selected?.Find<Button>()?.Word);
+    }
+
+    [Fact]
     public void MarksAndBarsOfASlideAreReadAndWhatIsStillHiddenIsNot()
     {
         var closeUp = _panel.AddDialog<DialogUI>("Close-up");
