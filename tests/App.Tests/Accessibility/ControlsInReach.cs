@@ -1,8 +1,5 @@
 using Mirevo.Accessibility;
 using Mirevo.Engine;
-using Mirevo.Engine.Scenes;
-using Mirevo.Engine.UI;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.UI.Keyboards;
 
 namespace Mirevo.App.Tests.Accessibility;
