@@ -23,6 +23,9 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     /// <summary>Seconds by which captions and voice may differ.</summary>
     private const float MostDrift = 0.05f;
 
+    /// <summary>Seconds that people wait at most while a notice is read aloud, or its voice does not come.</summary>
+    private const float LongestNotice = 12;
+
     private Speaker _speaker = Speaker.Nobody;
     private Routine? _playing;
     private bool _interrupted;
@@ -222,7 +225,8 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         OnSpeechPartChange?.Invoke(part.Id);
         _speaker = Speaker.Find(part.Character);
         yield return audio.Completion;
-        while (ScreenReaderManager.Instance is { IsReadingNotice: true })
+        double patience = World.Clock.UnscaledTime + LongestNotice;
+        while (ScreenReaderManager.Instance is { IsReadingNotice: true } && World.Clock.UnscaledTime < patience)
             yield return null;
         _speaker.Say(audio, fromTime);
         if (audio.Clip is not null)
