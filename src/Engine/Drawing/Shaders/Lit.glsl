@@ -20,9 +20,8 @@ out float Sunlit;
 // PERF: people's vertices are dense enough. Between them, a shadow's edge becomes soft by itself.
 float sunlight(vec3 at)
 {
-    const float Far = 0.0032, Near = 0.0012;
-    return 0.25 * (textureLod(Shadows, at + vec3(Far, Near, 0), 0) + textureLod(Shadows, at + vec3(-Near, Far, 0), 0)
-        + textureLod(Shadows, at - vec3(Far, Near, 0), 0) + textureLod(Shadows, at - vec3(-Near, Far, 0), 0));
+    const float Far = 0.0024, Near = 0.0008;
+    return 0.5 * (textureLod(Shadows, at + vec3(Near, Far, 0), 0) + textureLod(Shadows, at - vec3(Near, Far, 0), 0));
 }
 #else
 out vec3 Shaded;
