@@ -7,7 +7,9 @@ namespace Mirevo.SceneBrowser;
 /// <summary>Draws a scene without a display.</summary>
 internal static class Snapshot
 {
-    /// <param name="options">The size in pixels, such as 1280x720, and steps to take before. Names of further pictures may stand between these.</param>
+    /// <param name="options">
+    /// The size in pixels, such as 1280x720, and steps to take before. Names of further pictures may stand between these.
+    /// </param>
     public static void Save(DemoScene scene, string path, string[] options)
     {
         var (width, height) = options.Select(ReadSize).FirstOrDefault(static size => size is not null) ?? (1280, 720);

@@ -13,6 +13,9 @@ public sealed partial class Avatar
     /// <summary>Seconds in which one movement becomes the next.</summary>
     private const float TransitionTime = 0.5f;
 
+    /// <summary>How often somebody looks for a way to rest that nobody else there shows.</summary>
+    private const int MostDraws = 8;
+
     /// <summary>Searched first; those of the gender follow. Null for who has none of their own.</summary>
     public AvatarAnimationSet? AnimationSet { get; set; }
 
@@ -104,13 +107,14 @@ public sealed partial class Avatar
     private AvatarAnimation? FindAnimation(string tag, Stances stance, bool exactMatch)
     {
         var found = FindAnimationWithFallback(tag, stance, exactMatch);
-        for (int i = 0; i < 8 && found is { IsIdle: true } && IsShownByOthers(found.Clip); i++)
+        if (found is not { IsIdle: true })
+            return found;
+        var shown = World.Scenes.FindAll<Avatar>().Where(other => other != this)
+            .Select(static other => other.AnimationPlayer?.Current?.Clip.Name).ToHashSet();
+        for (int i = 0; i < MostDraws && shown.Contains(found?.Clip); i++)
             found = FindAnimationWithFallback(tag, stance, exactMatch);
         return found;
     }
-
-    private bool IsShownByOthers(string? clip) =>
-        World.Scenes.FindAll<Avatar>().Exists(other => other != this && other.AnimationPlayer?.Current?.Clip.Name == clip);
 
     /// <summary>Special seats have clips of their own and borrow none: nobody sits up in a dentist's chair to nod.</summary>
     private AvatarAnimation? FindAnimationWithFallback(string tag, Stances stance, bool exactMatch)

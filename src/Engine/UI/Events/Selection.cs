@@ -29,7 +29,10 @@ public sealed class Selection
     /// <summary>Tab also stops at texts, for those who have them read aloud.</summary>
     public bool ReachesTexts { get => _navigator.ReachesTexts; set => _navigator.ReachesTexts = value; }
 
-    /// <summary>Tab goes on behind this while nothing is selected that can still be reached: whoever has texts read aloud has heard what comes before.</summary>
+    /// <summary>
+    /// Tab goes on behind this while nothing is selected that can still be reached: whoever has texts read aloud has heard
+    /// what comes before.
+    /// </summary>
     public SceneObject? Start { get => _navigator.Start; set => _navigator.Start = value; }
 
     /// <summary>Gets each key that what is selected has no use for; true keeps it from moving or pressing anything else.</summary>
