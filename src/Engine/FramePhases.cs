@@ -18,6 +18,8 @@ public sealed class FramePhases
 
     public event Action? Drawing;
 
+    internal void Clear() => Input = Physics = Animation = InverseKinematics = Interface = Drawing = null;
+
     internal void RunInput() => Input?.Invoke();
 
     internal void RunPhysics() => Physics?.Invoke();

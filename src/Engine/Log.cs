@@ -20,7 +20,7 @@ public readonly record struct LogLine(LogLevel Level, string Area, string Text, 
 public static class Log
 {
     // Flows from a world's thread into the background work that it starts, so that tests side by side keep apart.
-    private static readonly AsyncLocal<Action<LogLine>?> _sink = new();
+    private static readonly FlowingValue<Action<LogLine>> _sink = new();
 
     public static Action<LogLine>? Sink
     {
@@ -39,7 +39,7 @@ public static class Log
     {
         if (Sink is { } sink)
             sink(line);
-        else
+        else if (!_sink.IsOver)
             Console.Error.WriteLine(line);
     }
 }

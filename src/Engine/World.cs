@@ -119,9 +119,22 @@ public sealed class World : IDisposable
         }
         finally
         {
+            LetGo();
             SynchronizationContext.SetSynchronizationContext(_outerContext);
             _current = null;
         }
+    }
+
+    /// <summary>Connections and timers of the system may keep a world that has ended. Then they keep nothing but that.</summary>
+    private void LetGo()
+    {
+        foreach (var hooks in new[] { _starting, _physics, _updating, _lateUpdating })
+            hooks.Clear();
+        _leaving.Clear();
+        Tweens.Clear();
+        Routines.Clear();
+        Tasks.Clear();
+        Phases.Clear();
     }
 
     internal void DestroyAtEndOfFrame(SceneItem item) => _leaving.Add(item);

@@ -6,10 +6,10 @@ namespace Mirevo.Core;
 public readonly record struct LogEntry(LogClassification Classification, string Message, DateTime Time);
 
 /// <summary>Keeps every entry for as long as the application runs.</summary>
-public sealed class LogBook
+public sealed class LogBook : IDisposable
 {
     // Flows from the world's thread into the background work that it starts, as the engine's log does.
-    private static readonly AsyncLocal<LogBook?> _nearest = new();
+    private static readonly FlowingValue<LogBook> _nearest = new();
 
     private readonly World _world;
     private readonly List<LogEntry> _entries = [];
@@ -43,6 +43,12 @@ public sealed class LogBook
     }
 
     public void Clear() => _entries.Clear();
+
+    public void Dispose()
+    {
+        if (_nearest.Value == this)
+            _nearest.Value = null;
+    }
 
     internal static void WriteLine(string message, LogClassification classification, Exception? error)
     {

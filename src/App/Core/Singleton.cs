@@ -12,20 +12,26 @@ public abstract class Singleton<T> : Component where T : Singleton<T>
     public static bool IsInstantiated => World.Current.Services.Get<SceneManagers>().Knows<T>();
 }
 
-/// <summary>Remembers the managers that were found.</summary>
+/// <summary>
+/// Remembers the managers that were found, but does not keep them: each holds the scene that it belonged to, with a room
+/// and its people.
+/// </summary>
 public sealed class SceneManagers(World world)
 {
-    private readonly Dictionary<Type, Component> _found = [];
+    private readonly Dictionary<Type, WeakReference<Component>> _found = [];
 
-    public bool Knows<T>() where T : Component => _found.GetValueOrDefault(typeof(T)).Exists();
+    public bool Knows<T>() where T : Component => Known<T>().Exists();
 
     public T? Find<T>() where T : Component
     {
-        if (_found.TryGetValue(typeof(T), out var known) && known.Exists())
-            return (T)known;
+        if (Known<T>() is { } known && known.Exists())
+            return known;
         if (world.Scenes.Find<T>() is not { } found)
             return null;
-        _found[typeof(T)] = found;
+        _found[typeof(T)] = new(found);
         return found;
     }
+
+    private T? Known<T>() where T : Component =>
+        _found.TryGetValue(typeof(T), out var reference) && reference.TryGetTarget(out var known) ? (T)known : null;
 }

@@ -23,6 +23,7 @@ public sealed class Overlay
     private readonly GraphicsDevice _device;
     private readonly DrawingSet _set;
     private readonly List<(OverlayItem Item, int Number)> _items = [];
+    private readonly List<(OverlayItem Item, int Version)> _shown = [];
     private readonly Material _picture = MakeMaterial();
     private readonly Material _plain = MakeMaterial();
     private readonly Mesh _quad = MeshShapes.Quad();
@@ -38,8 +39,29 @@ public sealed class Overlay
         Add(new OverlayItem(null, SKRect.Create(width, height)) { Colour = colour, Order = order });
     }
 
+    /// <summary>The pictures are those of the frame before, and nothing was painted into them since.</summary>
+    internal bool IsAsShown
+    {
+        get
+        {
+            if (_items.Count != _shown.Count)
+                return false;
+            for (int i = 0; i < _items.Count; i++)
+            {
+                if (_items[i].Item != _shown[i].Item || _items[i].Item.Texture?.Version is { } version && version != _shown[i].Version)
+                    return false;
+            }
+            return true;
+        }
+    }
+
+    internal void Forget() => _items.Clear();
+
     internal void Paint((int Width, int Height) screen)
     {
+        _shown.Clear();
+        foreach (var (item, _) in _items)
+            _shown.Add((item, item.Texture?.Version ?? 0));
         _items.Sort(static (one, other) => one.Item.Order != other.Item.Order
             ? one.Item.Order.CompareTo(other.Item.Order)
             : one.Number.CompareTo(other.Number));

@@ -31,6 +31,7 @@ public sealed class RenderTexture(int width, int height) : Texture(width, height
     internal void EndDrawing(GraphicsDevice device)
     {
         _smooth!.CopyTo(FramebufferOn(device));
+        Version++;
         if (HasMipmaps)
         {
             device.Gl.BindTexture(TextureTarget.Texture2D, NameOn(device));

@@ -1,4 +1,5 @@
 using Mirevo.Engine.Hosting;
+using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
 
@@ -15,6 +16,9 @@ public sealed class Renderer : IDisposable
     private readonly SmoothTarget _screen;
     private bool _isInFrame;
     private Camera? _still;
+    private double _drawnAt;
+    private bool _isUncovered;
+    private bool _isAsBefore;
 
     public Renderer(World world, Window window)
     {
@@ -27,7 +31,8 @@ public sealed class Renderer : IDisposable
         _screen = new SmoothTarget(Device, opaque: true);
         Overlay = new Overlay(Device, _set);
         MeasureScreen();
-        world.Phases.Input += MeasureScreen;
+        window.Received += NoticeUncovering;
+        world.Phases.Input += BeginFrame;
         world.Phases.Drawing += DrawFrame;
     }
 
@@ -66,14 +71,25 @@ public sealed class Renderer : IDisposable
     /// </summary>
     public SKBitmap ReadScreen()
     {
+        if (_isAsBefore)
+            Paint(); // The window has shown that picture, and it is gone from here.
         Device.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         return PixelReader.Read(Device.Gl, _set.ScreenSize.Width, _set.ScreenSize.Height, isScreen: true);
     }
 
     public void Dispose()
     {
-        _world.Phases.Input -= MeasureScreen;
+        _window.Received -= NoticeUncovering;
+        _world.Phases.Input -= BeginFrame;
         _world.Phases.Drawing -= DrawFrame;
+    }
+
+    private void BeginFrame()
+    {
+        if (_isAsBefore)
+            Overlay.Forget();
+        _isAsBefore = false;
+        MeasureScreen();
     }
 
     /// <summary>Before the frame begins, so that all of it sees the same size.</summary>
@@ -86,12 +102,39 @@ public sealed class Renderer : IDisposable
     private void DrawFrame()
     {
         Device.DeleteDropped();
+        _isAsBefore = IsAsShown();
+        _window.KeepsPicture = _isAsBefore;
+        if (!_isAsBefore)
+            Paint();
+    }
+
+    private void Paint()
+    {
+        _isAsBefore = _isUncovered = false;
+        _drawnAt = _world.Clock.UnscaledTime;
         _lighting.Prepare();
         _isInFrame = true;
         DrawCameras();
         _isInFrame = false;
         Overlay.Paint(_set.ScreenSize);
         Lens?.Paint(Device, _set.ScreenSize);
+    }
+
+    /// <summary>Another window lay over ours, or it was hidden: what it showed may be lost.</summary>
+    private void NoticeUncovering(SDL_Event received) =>
+        _isUncovered |= received.Type is SDL_EventType.SDL_EVENT_WINDOW_EXPOSED;
+
+    /// <summary>Nothing in sight has changed. Once a second it is drawn all the same, should the system have lost the picture.</summary>
+    private bool IsAsShown()
+    {
+        if (_isUncovered || _still is null || Lens is not null || !_screen.Holds(_set.ScreenSize) || _world.Clock.UnscaledTime - _drawnAt > 1)
+            return false;
+        foreach (var camera in _set.Cameras)
+        {
+            if (!camera.IsStill || camera != _still)
+                return false;
+        }
+        return Overlay.IsAsShown;
     }
 
     private void DrawCameras()

@@ -38,6 +38,9 @@ public class Texture : IDisposable
     /// <summary>Goes on beyond its edges.</summary>
     public bool Repeats { get; init; }
 
+    /// <summary>Counts what was written or drawn into it.</summary>
+    internal int Version { get; private protected set; }
+
     /// <summary>Replaces a part by pixels of the same layout. Without a screen there is nothing to do.</summary>
     /// <param name="pixels">The part's first pixel.</param>
     /// <param name="rowBytes">From one row to the next.</param>
@@ -45,6 +48,7 @@ public class Texture : IDisposable
     {
         if (World.Current.Services.Find<GraphicsDevice>() is not { } device)
             return;
+        Version++;
         device.Gl.BindTexture(TextureTarget.Texture2D, NameOn(device));
         device.Gl.PixelStore(PixelStoreParameter.UnpackRowLength, rowBytes / 4);
         device.Gl.TexSubImage2D(TextureTarget.Texture2D, 0, area.Left, area.Top, (uint)area.Width, (uint)area.Height,

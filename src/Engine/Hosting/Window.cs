@@ -106,8 +106,16 @@ public sealed unsafe class Window : IDisposable
             Received?.Invoke(received);
     }
 
+    /// <summary>The next frame brings nothing new.</summary>
+    internal bool KeepsPicture { get; set; }
+
     public void Swap()
     {
+        if (KeepsPicture)
+        {
+            KeepsPicture = false;
+            return;
+        }
         SDL_GL_SwapWindow(_window);
         // A screen would wait for the picture; without one, frames would only pile up.
         if (_isOffscreen)

@@ -13,6 +13,8 @@ internal sealed class HookList(Hooks hook, Action<Component> call)
         _components.Add(component);
     }
 
+    public void Clear() => _components.Clear();
+
     /// <summary>Calls every running component once; those enabled meanwhile have their turn in the next frame.</summary>
     public void Run(World world)
     {

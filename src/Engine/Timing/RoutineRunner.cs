@@ -16,6 +16,8 @@ public sealed class RoutineRunner
 
     internal void Add(Routine routine) => _routines.Add(routine);
 
+    internal void Clear() => _routines.Clear();
+
     internal void Run()
     {
         int count = _routines.Count;

@@ -29,6 +29,13 @@ public sealed class TaskPump : SynchronizationContext
         call(state);
     }
 
+    /// <summary>What is under way never comes back, and is forgotten with whoever waits for it.</summary>
+    internal void Clear()
+    {
+        _waiting.Clear();
+        _pauses.Clear();
+    }
+
     internal void Pump()
     {
         EndPauses();

@@ -21,6 +21,8 @@ public sealed class TweenRunner
 
     internal void Add(ITween tween) => _tweens.Add(tween);
 
+    internal void Clear() => _tweens.Clear();
+
     internal void Run()
     {
         int count = _tweens.Count;

@@ -107,6 +107,22 @@ public sealed class PictureTests
     });
 
     [Fact]
+    public Task WhereNothingMovesAPictureCanStillBeTakenAndNewsAreSeenAtOnce() => Studio.Run(static studio =>
+    {
+        studio.Camera.IsStill = true;
+        for (int i = 0; i < 3; i++)
+        {
+            studio.Host.Renderer.Overlay.Cover(_red, 0);
+            studio.RunFrame();
+        }
+        studio.Host.Renderer.Overlay.Cover(_red, 0);
+        Assert.Equal(SKColors.Red, Middle(studio));
+        studio.Host.Renderer.Overlay.Cover(_green, 0);
+        Assert.Equal(SKColors.Lime, Middle(studio));
+        Assert.Equal(_background, Middle(studio));
+    });
+
+    [Fact]
     public Task AMirrorShowsTheFrontsOfThings() => Studio.Run(static studio =>
     {
         // Mirrored, what stands on the left is on the right.

@@ -9,13 +9,17 @@ namespace Mirevo.Core.Content;
 /// <summary>Reads authored objects by their C# declaration: unknown, missing and empty members are errors.</summary>
 public sealed class StrictContracts : DefaultContractResolver
 {
+    /// <summary>What it finds out about a type serves all files.</summary>
+    private static readonly StrictContracts _shared = new();
+
     private readonly NullabilityInfoContext _nullability = new();
+    private readonly Lock _lock = new(); // Files are read on several threads, and that context serves one at a time.
 
     private StrictContracts() => NamingStrategy = new CamelCaseNamingStrategy();
 
     public static JsonSerializer MakeSerializer(params JsonConverter[] converters) => JsonSerializer.Create(new()
     {
-        ContractResolver = new StrictContracts(),
+        ContractResolver = _shared,
         MissingMemberHandling = MissingMemberHandling.Error,
         Converters = [new StringEnumConverter { AllowIntegerValues = false }, .. converters],
     });
@@ -28,8 +32,14 @@ public sealed class StrictContracts : DefaultContractResolver
         var property = base.CreateProperty(member, memberSerialization);
         if (member.IsDefined(typeof(RequiredMemberAttribute)))
             property.Required = Required.Always;
-        else if (member is PropertyInfo info && _nullability.Create(info).WriteState == NullabilityState.NotNull)
+        else if (member is PropertyInfo info && RefusesNull(info))
             property.Required = Required.DisallowNull;
         return property;
+    }
+
+    private bool RefusesNull(PropertyInfo info)
+    {
+        lock (_lock)
+            return _nullability.Create(info).WriteState == NullabilityState.NotNull;
     }
 }
