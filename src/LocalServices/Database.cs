@@ -22,7 +22,8 @@ internal sealed class Database
             AnonymiseData INTEGER NOT NULL, Mandatory INTEGER NOT NULL);
         CREATE TABLE IF NOT EXISTS Codes (
             Code TEXT PRIMARY KEY, Type TEXT NOT NULL, Account TEXT NOT NULL, User TEXT, Class TEXT);
-        CREATE TABLE IF NOT EXISTS Tokens (Token TEXT PRIMARY KEY, Account TEXT NOT NULL, User TEXT);
+        CREATE TABLE IF NOT EXISTS Tokens (
+            Token TEXT PRIMARY KEY, Account TEXT NOT NULL, User TEXT, Device TEXT NOT NULL DEFAULT '');
         CREATE TABLE IF NOT EXISTS Courses (ID TEXT PRIMARY KEY, Account TEXT NOT NULL, Course TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS Sessions (
             ID TEXT PRIMARY KEY, User TEXT NOT NULL, Module TEXT NOT NULL, Unit TEXT NOT NULL, Assignment TEXT NOT NULL,
@@ -88,5 +89,7 @@ internal sealed class Database
         using var connection = Open();
         connection.Execute("PRAGMA journal_mode = WAL");
         connection.Execute(Schema);
+        if (!connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM pragma_table_info('Tokens') WHERE name = 'Device')"))
+            connection.Execute("ALTER TABLE Tokens ADD Device TEXT NOT NULL DEFAULT ''"); // Made by an older version.
     }
 }

@@ -11,18 +11,25 @@ internal static class AccountEndpoints
         this IEndpointRouteBuilder routes, AccountStore accounts, UnitList units, LocalServerOptions options)
     {
         routes.MapPost("/auth/app-login/code", (CodeLogin body) =>
-            Answer(accounts.SignIn(body.Code), "A learner signed in with a code", options));
+            Answer(accounts.SignIn(body.Code, body.UniqueHardwareID), "A learner signed in with a code", options));
 
         routes.MapPost("/auth/app-login/integrator-store", (IntegratorLogin body) =>
             body.IntegratorKey == options.IntegratorKey
-                ? Answer(accounts.SignInFromIntegrator(body.OrganizationKey, body.UserId), "An integrator signed in", options)
+                ? Answer(accounts.SignInFromIntegrator(body.OrganizationKey, body.UserId, body.UniqueHardwareId), "An integrator signed in", options)
                 : Results.StatusCode(StatusCodes.Status403Forbidden));
 
         routes.MapPost("/users/createGuest", (GuestLogin body) =>
-            Answer(accounts.CreateGuest(body.Account ?? ""), "A guest came", options));
+            Answer(accounts.CreateGuest(body.Account ?? "", body.UniqueHardwareID), "A guest came", options));
 
         routes.MapPost("/shortCodes/joinClass", (JoinClass body) =>
-            Answer(accounts.JoinClass(body.Code, body.ClassLearner), "A learner joined a class", options));
+            Answer(accounts.JoinClass(body.Code, body.ClassLearner, body.UniqueHardwareID), "A learner joined a class", options));
+
+        routes.MapPost("/users/{id}/app-logout", (string id, HttpRequest request) =>
+        {
+            accounts.SignOut(id, request.Headers["sessiontoken"].ToString());
+            options.Log("A learner signed out");
+            return new { };
+        });
 
         // This machine is the only region.
         routes.MapGet("/shortCodes/getRegion/{region}", (HttpRequest request) =>

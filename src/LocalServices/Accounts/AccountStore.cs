@@ -8,8 +8,14 @@ namespace Mirevo.LocalServices.Accounts;
 /// <summary>Who may sign in, and as whom.</summary>
 internal sealed class AccountStore(Database database, UnitList units)
 {
+    /// <summary>What a device sends that never signed in. A guest can be there all the same.</summary>
+    private const string NoToken = "";
+
+    /// <summary>Somebody has come or gone.</summary>
+    public event Action? LearnerChanged;
+
     /// <returns>Null for a code that nobody was given.</returns>
-    public Login? SignIn(string code)
+    public Login? SignIn(string code, string device)
     {
         using var connection = database.Open();
         var found = connection.QuerySingleOrDefault<CodeRow>(
@@ -23,11 +29,11 @@ internal sealed class AccountStore(Database database, UnitList units)
             WHERE Codes.Code = @code
             """,
             new { code });
-        return found is null ? null : ToLogin(found, connection);
+        return found is null ? null : ToLogin(found, device, connection);
     }
 
     /// <summary>Signs in a user whom another system vouches for; the first time makes them known here.</summary>
-    public Login SignInFromIntegrator(string organisation, string userID)
+    public Login SignInFromIntegrator(string organisation, string userID, string device)
     {
         using var connection = database.Open();
         string user = $"{organisation}-{userID}";
@@ -38,25 +44,39 @@ internal sealed class AccountStore(Database database, UnitList units)
         {
             Type = "userLogin",
             Account = organisation,
-            SessionToken = NewToken(organisation, user),
+            SessionToken = NewToken(organisation, user, device),
             User = user,
             UserName = userID,
             Content = units.Joined,
         };
     }
 
-    public Guest CreateGuest(string account)
+    /// <summary>The device keeps its token, or has none: so what it had is the guest's from now on.</summary>
+    public Guest CreateGuest(string account, string device)
     {
         using var connection = database.Open();
         string user = Database.NewID();
         const string Name = "Guest";
         connection.Execute(
             "INSERT INTO Users (ID, Name, Account) VALUES (@user, @Name, @account)", new { user, Name, account });
-        return new Guest(NewToken(account, user), user, Name, units.Joined, "", "", account);
+        if (account.Length == 0)
+            connection.Execute("INSERT OR REPLACE INTO Tokens (Token, Account, User) VALUES (@NoToken, '', @user)", new { NoToken, user });
+        // Older versions did not note whose token it was.
+        connection.Execute(
+            "UPDATE Tokens SET User = @user WHERE Account = @account AND Device IN (@device, '')", new { user, account, device });
+        return new Guest(NewToken(account, user, device), user, Name, units.Joined, "", "", account);
+    }
+
+    /// <summary>The device keeps its token, but what comes with it is no longer this learner's.</summary>
+    public void SignOut(string user, string token)
+    {
+        using var connection = database.Open();
+        if (connection.Execute("UPDATE Tokens SET User = NULL WHERE Token = @token AND User = @user", new { token, user }) > 0)
+            LearnerChanged?.Invoke();
     }
 
     /// <returns>Null when the code's class has no such learner.</returns>
-    public Login? JoinClass(string code, string classLearner)
+    public Login? JoinClass(string code, string classLearner, string device)
     {
         using var connection = database.Open();
         var found = connection.QuerySingleOrDefault<CodeRow>(
@@ -70,27 +90,28 @@ internal sealed class AccountStore(Database database, UnitList units)
             WHERE Codes.Code = @code
             """,
             new { code, classLearner });
-        return found is null ? null : ToLogin(found, connection);
+        return found is null ? null : ToLogin(found, device, connection);
     }
 
     public bool KnowsToken(string token)
     {
         using var connection = database.Open();
-        return connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM Tokens WHERE Token = @token)", new { token });
+        return token != NoToken
+            && connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM Tokens WHERE Token = @token)", new { token });
     }
 
-    /// <summary>The learner to whom a token was given; null for a device, and for no token.</summary>
+    /// <summary>The learner who is there with a token; null for a device that nobody has signed in on.</summary>
     public string? FindUser(string token)
     {
         using var connection = database.Open();
         return connection.ExecuteScalar<string?>("SELECT User FROM Tokens WHERE Token = @token", new { token });
     }
 
-    private Login ToLogin(CodeRow row, SqliteConnection connection) => new()
+    private Login ToLogin(CodeRow row, string device, SqliteConnection connection) => new()
     {
         Type = row.Type,
         Account = row.Account,
-        SessionToken = NewToken(row.Account, row.User),
+        SessionToken = NewToken(row.Account, row.User, device),
         User = row.User ?? "",
         UserName = row.UserName ?? "",
         Content = units.Joined,
@@ -102,12 +123,14 @@ internal sealed class AccountStore(Database database, UnitList units)
         Config = row.Type == "registerDevice" ? """{"allowAnonymous":"true"}""" : "",
     };
 
-    private string NewToken(string account, string? user)
+    private string NewToken(string account, string? user, string device)
     {
         using var connection = database.Open();
         string token = Database.NewID();
         connection.Execute(
-            "INSERT INTO Tokens (Token, Account, User) VALUES (@token, @account, @user)", new { token, account, user });
+            "INSERT INTO Tokens (Token, Account, User, Device) VALUES (@token, @account, @user, @device)",
+            new { token, account, user, device });
+        LearnerChanged?.Invoke();
         return token;
     }
 

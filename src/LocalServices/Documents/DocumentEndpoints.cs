@@ -9,12 +9,11 @@ namespace Mirevo.LocalServices.Documents;
 
 internal static class DocumentEndpoints
 {
-    private const long MostBytes = 100_000_000;
-
     /// <summary>There is no mail here, so nobody can be written to, unless a demonstration wants it so.</summary>
     public static void MapDocuments(this IEndpointRouteBuilder routes, DocumentStore documents, AccountStore accounts, bool sendsMail)
     {
         var page = new UploadPage(documents);
+        accounts.LearnerChanged += () => page.Owner = null;
 
         routes.MapGet("/documents/v2", (HttpRequest request, string? filters) =>
         {
@@ -41,8 +40,12 @@ internal static class DocumentEndpoints
 
         routes.MapPost("/documents/upload", async (HttpContext context) =>
         {
-            context.Features.Get<IHttpMaxRequestBodySizeFeature>()?.MaxRequestBodySize = MostBytes;
-            return await page.Take(context);
+            bool isTooLarge = context.Request.ContentLength > UploadPage.MostBytes;
+            context.Features.Get<IHttpMaxRequestBodySizeFeature>()?.MaxRequestBodySize = isTooLarge ? null : UploadPage.MostBytes;
+            if (!isTooLarge)
+                return await page.Take(context);
+            await context.Request.Body.CopyToAsync(Stream.Null); // Browsers show no answer before they have sent everything.
+            return page.Show(context, UploadPage.Notice.TooLarge);
         });
 
         routes.MapPost("/users/{id}/send-message", (string id) =>

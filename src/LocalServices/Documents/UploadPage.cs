@@ -15,29 +15,35 @@ internal sealed class UploadPage(DocumentStore documents)
     {
         ["en"] = new(
             Title: "Your slides",
-            Hint: "Save them as a PDF and choose the file. Then go back to Mirevo and refresh the list.",
+            Hint: "Save them as a PDF of up to 100 MB and choose the file. Then go back to Mirevo and refresh the list.",
             Add: "Add",
             Delete: "Delete",
             Added: "It’s there.",
             NoPdf: "This is no PDF file.",
+            TooLarge: "This file is too large. It may have 100 MB at most.",
             TooEarly: "Open the list of slides in Mirevo first, and then this page again."),
         ["fr"] = new(
             Title: "Vos présentations",
-            Hint: "Enregistrez votre présentation en PDF et choisissez le fichier. Puis revenez dans Mirevo et actualisez la liste.",
+            Hint: "Enregistrez votre présentation en PDF, 100 Mo au plus, et choisissez le fichier. Puis revenez dans Mirevo et actualisez la liste.",
             Add: "Ajouter",
             Delete: "Supprimer",
             Added: "C’est fait.",
             NoPdf: "Ce n’est pas un fichier PDF.",
+            TooLarge: "Ce fichier est trop lourd. Il peut faire 100 Mo au plus.",
             TooEarly: "Ouvrez d’abord la liste des présentations dans Mirevo, puis cette page."),
         ["de"] = new(
             Title: "Deine Folien",
-            Hint: "Speichere sie als PDF und wähle die Datei aus. Geh dann zu Mirevo zurück und aktualisiere die Liste.",
+            Hint: "Speichere sie als PDF mit höchstens 100 MB und wähle die Datei aus. Geh dann zu Mirevo zurück und aktualisiere die Liste.",
             Add: "Hinzufügen",
             Delete: "Löschen",
             Added: "Ist da.",
             NoPdf: "Das ist keine PDF-Datei.",
+            TooLarge: "Diese Datei ist zu groß. Sie darf höchstens 100 MB haben.",
             TooEarly: "Öffne zuerst in Mirevo die Liste der Folien und dann diese Seite noch einmal."),
     };
+
+    /// <summary>The texts name it, too.</summary>
+    public const long MostBytes = 100_000_000;
 
     private readonly string _word = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
@@ -46,9 +52,10 @@ internal sealed class UploadPage(DocumentStore documents)
         None,
         Added,
         NoPdf,
+        TooLarge,
     }
 
-    /// <summary>Who asked for their documents last; null before anybody did.</summary>
+    /// <summary>Who asked for their documents last; null before anybody who is here did.</summary>
     public string? Owner { get; set; }
 
     public IResult Show(HttpContext context, Notice notice)
@@ -98,7 +105,14 @@ internal sealed class UploadPage(DocumentStore documents)
 
     private string WriteForm(Texts texts, Notice notice)
     {
-        string answer = notice == Notice.None ? "" : $"<p role=\"status\"><b>{(notice == Notice.Added ? texts.Added : texts.NoPdf)}</b></p>";
+        string said = notice switch
+        {
+            Notice.Added => texts.Added,
+            Notice.NoPdf => texts.NoPdf,
+            Notice.TooLarge => texts.TooLarge,
+            _ => "",
+        };
+        string answer = said.Length == 0 ? "" : $"<p role=\"status\"><b>{said}</b></p>";
         return $"""
             <p>{texts.Hint}</p>
             <form method="post" enctype="multipart/form-data"><input type="hidden" name="word" value="{_word}">
@@ -111,5 +125,5 @@ internal sealed class UploadPage(DocumentStore documents)
         <button name="delete" value="{document.ID}">{texts.Delete}</button></form>
         """));
 
-    private sealed record Texts(string Title, string Hint, string Add, string Delete, string Added, string NoPdf, string TooEarly);
+    private sealed record Texts(string Title, string Hint, string Add, string Delete, string Added, string NoPdf, string TooLarge, string TooEarly);
 }

@@ -34,11 +34,5 @@ internal static class ReportEndpoints
             log($"Session {body.SessionID}: {string.Join(", ", body.Events.Select(static item => item.Verb))}");
             return Results.Ok(new { message = "saved" });
         });
-
-        routes.MapPost("/users/{id}/app-logout", (string id) =>
-        {
-            log("A learner signed out");
-            return new { };
-        });
     }
 }
