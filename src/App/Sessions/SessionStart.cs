@@ -116,11 +116,14 @@ public sealed class SessionStart(ScenarioManager units)
     private static async Task StartAtBackend(Session session)
     {
         MVLogger.Log("Requesting a new session ID from server");
-        bool isStarted = await ReportingTasks.StartSession(session.ScenarioID!, session.UnitID, session.AssignmentID);
-        if (isStarted)
-            session.ID = ReportingManager.Handler.GetCurrentSession();
-        else
+        var learner = Profile;
+        string? id = await ReportingTasks.StartSession(session.ScenarioID!, session.UnitID, session.AssignmentID);
+        if (Profile != learner)
+            return; // Somebody else is here by now, who must not find it.
+        if (id is null)
             MVLogger.Log("ReportingManager StartSession failed", LogClassification.Error);
+        else
+            session.ID = id;
         MVLogger.Log($"Starting a new session ID from server of {session.ID}");
         SessionFiles.Current.Save(session);
     }

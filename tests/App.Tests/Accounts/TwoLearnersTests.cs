@@ -60,14 +60,57 @@ public sealed class TwoLearnersTests : IDisposable
         Assert.NotEqual(session, Play());
     }
 
+    /// <param name="fails">The backend refuses what Robin asked for, after a while.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AReplyThatComesLateReachesNobodyElse(bool fails)
+    {
+        Redeem(DemoData.Codes[0]);
+        _backend.Faults.Add(new Fault { Path = "/sessions", DelayMilliseconds = 300, Status = fails ? 500 : 0, Calls = 2 });
+        Profile.ModuleProgression.SetSkipped("active-listening", "entry", "course", isSkipped: true);
+        var start = ReportingTasks.StartSession("first-minute", null, null);
+
+        LicenseManager.ForgetLearner();
+        Redeem(DemoData.Codes[4]);
+        _backend.Finish(start);
+        _app.Run(1);
+
+        Assert.Equal("kim", Profile.ID);
+        Assert.Equal("", ReportingManager.Handler.GetCurrentSession());
+        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
+    }
+
+    [Fact]
+    public void WhoLeavesAUnitOutGoesOnWithTheirSession()
+    {
+        Redeem(DemoData.Codes[0]);
+        string session = Play();
+        Profile.ModuleProgression.SetSkipped("active-listening", "entry", "course", isSkipped: true);
+        _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.StartsWith("Uploaded skipped session")));
+        Assert.Equal(session, ReportingManager.Handler.GetCurrentSession());
+    }
+
+    [Fact]
+    public void TheBackendHearsThatSomebodyHasGoneAlthoughItWasAway()
+    {
+        Redeem(DemoData.Codes[0]);
+        _backend.Faults.Add(new Fault { Path = "/users/robin/app-logout", Cut = true, Calls = 2 });
+        LicenseManager.LeaveAccount();
+        _app.RunFrame();
+        _backend.Connect();
+        _app.RunUntil(() => _backend.Log.Contains("A learner signed out"));
+        _app.Run(5);
+        Assert.Single(_backend.Log, "A learner signed out");
+    }
+
     private ErrorCodes Redeem(string code) => _backend.Finish(LicenseManager.Instance!.RedeemCode(code));
 
     /// <returns>The id that the backend gave, if it gave one.</returns>
     private string Play()
     {
         var session = ScenarioManager.CreateBaseSession("first-minute", null, null, skipped: false);
-        if (_backend.Finish(ReportingTasks.StartSession("first-minute", null, null)))
-            session.ID = ReportingManager.Handler.GetCurrentSession();
+        session.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
         ScenarioManager.SaveSessionToLocalStorage(session);
         return session.ID ?? "";
     }

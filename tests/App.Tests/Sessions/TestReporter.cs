@@ -32,11 +32,12 @@ public sealed class TestReporter : IReporting
 
     public void SignOut() => Told.Add("out");
 
-    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode, string>? callback)
     {
         if (!IsDown)
             _session = $"server-{++_sessions}";
-        Answer($"start {moduleID}", callback);
+        string id = IsDown ? "" : _session;
+        Answer($"start {moduleID}", result => callback?.Invoke(result, id));
     }
 
     public void ResumeSession(string sessionID, Action<ResultCode>? callback)

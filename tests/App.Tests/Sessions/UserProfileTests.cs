@@ -98,8 +98,7 @@ public sealed class UserProfileTests : IDisposable
         if (missed == "start")
             _backend.Faults.Add(new Fault { Path = "/sessions", Status = 503 });
         var started = ReportingTasks.StartSession("first-minute", null, null);
-        if (_backend.Finish(started))
-            ScenarioManager.Instance.CurrentSession.ID = ReportingManager.Handler.GetCurrentSession();
+        ScenarioManager.Instance.CurrentSession.ID = _backend.Finish(started);
         ScenarioManager.Instance.CurrentSession.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
         if (missed == "end")
             _backend.Faults.Add(new Fault { Path = "/sessions", Cut = true });

@@ -6,10 +6,13 @@ using Headers = IReadOnlyList<KeyValuePair<string, string>>;
 public static class RequestHeaders
 {
     /// <summary>For everything that a signed-in device does.</summary>
-    public static Headers Full() =>
+    public static Headers Full() => Full(AppSettings.Persistent.DeviceSessionToken);
+
+    /// <summary>The same with a token that the device had once.</summary>
+    public static Headers Full(string sessionToken) =>
     [
         new("apikey", NetworkConnections.ApiKey(NetworkConnections.Service.Mirevo) ?? ""),
-        new("sessiontoken", AppSettings.Persistent.DeviceSessionToken),
+        new("sessiontoken", sessionToken),
         new("appBundleVersion", BuildInfo.BUNDLE_VERSION),
     ];
 

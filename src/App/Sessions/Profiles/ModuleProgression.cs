@@ -81,7 +81,12 @@ public sealed class ModuleProgression
         {
             var session = ScenarioManager.CreateBaseSession(moduleID, unitID, assignmentID, isSkipped);
             SetFromSession(session);
-            ReportingManager.Handler.StartSession(moduleID, unitID, assignmentID, result => KeepServerID(session, result));
+            var learner = UserProfileManager.Instance?.UserProfile;
+            ReportingManager.Handler.StartSession(moduleID, unitID, assignmentID, (result, id) =>
+            {
+                if (UserProfileManager.Instance?.UserProfile == learner) // Or somebody else would find it.
+                    KeepServerID(session, result, id);
+            });
         }
         UserProfileManager.Instance?.Save(syncToServer: true);
     }
@@ -99,14 +104,14 @@ public sealed class ModuleProgression
             ReportingManager.Handler.UpdateSkippedSessionState(isSkipped, session.ID, null);
     }
 
-    private static void KeepServerID(Session session, ResultCode result)
+    private static void KeepServerID(Session session, ResultCode result, string id)
     {
         if (result != ResultCode.Ok)
         {
             MVLogger.Log("Failed to upload skipped session", LogClassification.Error);
             return;
         }
-        session.ID = ReportingManager.Handler.GetCurrentSession();
+        session.ID = id;
         ScenarioManager.SaveSessionToLocalStorage(session);
         MVLogger.Log($"Uploaded skipped session {session.ID}");
     }

@@ -44,10 +44,16 @@ public sealed class CompositeReportingHandler : IReporting
         Tell(null, static (handler, _) => handler.SignOut());
     }
 
-    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode, string>? callback)
     {
         Log($"Started session for module {moduleID} with unit {unitID} and assignment {assignmentID}");
-        Tell(callback, (handler, answer) => handler.StartSession(moduleID, unitID, assignmentID, answer));
+        string started = "";
+        Action<ResultCode>? tell = callback is null ? null : result => callback(result, started);
+        Tell(tell, (handler, answer) => handler.StartSession(moduleID, unitID, assignmentID, answer is null ? null : (result, id) =>
+        {
+            started = id;
+            answer(result);
+        }));
     }
 
     public void ResumeSession(string sessionID, Action<ResultCode>? callback)

@@ -27,7 +27,9 @@ public interface IReporting
 
     void SignOut();
 
-    void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback);
+    /// <summary>For a unit that the learner leaves out this only notes that: the current session goes on.</summary>
+    /// <param name="callback">Also gets the backend's id of the session, which is empty after a failure.</param>
+    void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode, string>? callback);
 
     void ResumeSession(string sessionID, Action<ResultCode>? callback);
 

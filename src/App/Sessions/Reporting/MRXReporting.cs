@@ -12,10 +12,14 @@ public sealed class MRXReporting : IReporting
     private readonly Clock _clock = World.Current.Clock;
     private readonly EventOutbox _events = new();
     private readonly MissedSessions _missed;
+    private readonly MissedSignOuts _signOuts = new();
     private string _currentSessionID = "";
 
     /// <summary>The current session while the backend does not know it.</summary>
     private MissedSession? _unknown;
+
+    /// <summary>The start of the current session while the backend has not answered.</summary>
+    private PostSessionRequest? _awaited;
     private string? _newestSnapshot;
 
     public MRXReporting()
@@ -50,33 +54,36 @@ public sealed class MRXReporting : IReporting
     {
         Note("Logout");
         ForgetSession();
-        Post($"users/{Uri.EscapeDataString(GetCurrentUser())}/app-logout", null, static result =>
-            Note($"Logout {(result == ResultCode.Ok ? "success" : "failed")}"));
+        SignOutAsync(GetCurrentUser()).Forget("Signing out");
     }
 
     /// <summary>What happens from now on belongs to no session, as somebody else may be here.</summary>
-    public void ForgetSession() => (_currentSessionID, _unknown) = ("", null);
+    public void ForgetSession() => (_currentSessionID, _unknown, _awaited) = ("", null, null);
 
     /// <summary>A session whose start fails has no id, and never that of the session before it.</summary>
-    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback)
+    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode, string>? callback)
     {
-        ForgetSession();
         bool skipped = User?.ModuleProgression.IsSkipped(moduleID, unitID, assignmentID) ?? false;
         var start = new PostSessionRequest(
             User?.ID, moduleID, $"{AppSettings.Platform}", User?.UserSessionConfig.ClassLearnerId, assignmentID, unitID, skipped);
+        if (!skipped)
+        {
+            ForgetSession();
+            _awaited = start;
+        }
         if (AppSettings.Features.Internet)
         {
             StartAsync(start, callback).Forget("Starting a session");
             return;
         }
-        _unknown = _missed.Add(start);
-        callback?.Invoke(FailOffline());
+        Miss(start);
+        callback?.Invoke(FailOffline(), "");
     }
 
     public void ResumeSession(string sessionID, Action<ResultCode>? callback)
     {
         Note($"ResumeSession {sessionID}");
-        (_currentSessionID, _unknown) = (sessionID, null);
+        (_currentSessionID, _unknown, _awaited) = (sessionID, null, null);
         callback?.Invoke(ResultCode.Ok);
     }
 
@@ -123,6 +130,7 @@ public sealed class MRXReporting : IReporting
     {
         _events.Update(GameTime);
         _missed.Update(GameTime);
+        _signOuts.Update(GameTime);
     }
 
     /// <summary>Tells the backend what it has missed, so that its answers hold that too.</summary>
@@ -213,21 +221,33 @@ public sealed class MRXReporting : IReporting
         ScenarioManager.Instance.SaveCurrentSessionToLocalStorage();
     }
 
-    private async Task StartAsync(PostSessionRequest start, Action<ResultCode>? callback)
+    private async Task SignOutAsync(string user) => Note($"Logout {(await _signOuts.Send(user) ? "success" : "failed")}");
+
+    /// <summary>What happens in the current session waits with it.</summary>
+    private void Miss(PostSessionRequest start)
+    {
+        var missed = _missed.Add(start);
+        if (ReferenceEquals(_awaited, start))
+            (_unknown, _awaited) = (missed, null);
+    }
+
+    /// <summary>Meanwhile the learner may have left the unit, and somebody else may be here: the answer is not for them.</summary>
+    private async Task StartAsync(PostSessionRequest start, Action<ResultCode, string>? callback)
     {
         var reply = await DirectCalls.Post(PostSessionRequest.Url(), RequestHeaders.Full(), start);
         var (answer, problem) = reply.Read<PostSessionResponse>();
         if (answer?.SessionID is { Length: > 0 } id)
         {
-            _currentSessionID = id;
+            if (ReferenceEquals(_awaited, start))
+                (_currentSessionID, _awaited) = (id, null);
             Note($"StartSession {id} : module {start.Module} with user {start.User} & classLearner {start.ClassLearner}");
             if (_missed.TakeSnapshot(start) is { } snapshot)
                 PostState(id, new PostSessionStateRequest(snapshot, Skipped: false), "", null);
-            callback?.Invoke(ResultCode.Ok);
+            callback?.Invoke(ResultCode.Ok, id);
             return;
         }
         MVLogger.Warning("Reporting", $"The session of {start.Module} could not start: {problem}");
-        _unknown = _missed.Add(start);
-        callback?.Invoke(ResultCode.Fail);
+        Miss(start);
+        callback?.Invoke(ResultCode.Fail, "");
     }
 }

@@ -14,10 +14,10 @@ internal static class ReportingCommands
     {
         var handler = ReportingManager.Handler;
         string playing = handler.GetCurrentSession();
-        if (await ReportingTasks.StartSession(moduleID, unitID: null, assignmentID: null))
+        if (await ReportingTasks.StartSession(moduleID, unitID: null, assignmentID: null) is { } session)
         {
             // Without a snapshot, which would replace the learner's progress.
-            handler.UpdateSkippedSessionState(skipped: false, handler.GetCurrentSession(), Show);
+            handler.UpdateSkippedSessionState(skipped: false, session, Show);
             ReportingManager.Post(Verbs.Read, "console", new ReadEvent("console"));
             ReportingManager.Post(Verbs.Clicked, "console", new ClickedEvent("console"));
             handler.Flush(callback: null);

@@ -20,8 +20,8 @@ public class ThirdPartyIntegrationReporting : IReporting
     {
     }
 
-    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode>? callback) =>
-        callback?.Invoke(ResultCode.Ok);
+    public void StartSession(string moduleID, string? unitID, string? assignmentID, Action<ResultCode, string>? callback) =>
+        callback?.Invoke(ResultCode.Ok, "");
 
     public void ResumeSession(string sessionID, Action<ResultCode>? callback) => callback?.Invoke(ResultCode.Ok);
 

@@ -27,7 +27,7 @@ public sealed class ReportingTests : IDisposable
     [Fact]
     public void TwelveEventsLeaveInTwoBatchesThreeSecondsApart()
     {
-        Assert.True(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        Assert.True(Start("talk"));
         for (int i = 0; i < 12; i++)
             Handler.PostEvent(Verbs.Rated, $"question {i}", """{"rating":5}""", null, null);
 
@@ -44,7 +44,7 @@ public sealed class ReportingTests : IDisposable
     [Fact]
     public void EventsWithoutANetworkArriveAfterARestartInOrderUnderTheirSession()
     {
-        Assert.True(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        Assert.True(Start("talk"));
         string session = Handler.GetCurrentSession();
         AppSettings.Features.Internet = false;
         var results = new List<ResultCode>();
@@ -129,10 +129,10 @@ public sealed class ReportingTests : IDisposable
     [Fact]
     public void ASessionThatCouldNotStartHasNoIdOfAnother()
     {
-        Assert.True(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        Assert.True(Start("talk"));
         _backend.Faults.Add(new Fault { Path = "/sessions", Reply = "not JSON" });
 
-        Assert.False(Finish(answer => Handler.StartSession("listen", null, null, answer)));
+        Assert.False(Start("listen"));
         Assert.Equal("", Handler.GetCurrentSession());
     }
 
@@ -143,7 +143,7 @@ public sealed class ReportingTests : IDisposable
     public void ASessionWhoseStartTheBackendMissedArrivesLater(bool restarts)
     {
         _backend.Faults.Add(new Fault { Path = "/sessions", Status = 500 });
-        Assert.False(Finish(answer => Handler.StartSession("talk", null, null, answer)));
+        Assert.False(Start("talk"));
         Handler.PostEvent(Verbs.Passed, "greeting", "{}", null, null);
         Handler.Checkpoint("greeting", 30, """{"scenarioID":"talk"}""", null);
         if (restarts)
@@ -193,6 +193,8 @@ public sealed class ReportingTests : IDisposable
         Assert.Contains(_app.Lines, static line => line.Text.Contains("broken"));
         Assert.DoesNotContain(_app.Lines, static line => line.Text.Contains("s3cr"));
     }
+
+    private bool Start(string unit) => Finish(answer => Handler.StartSession(unit, null, null, (result, _) => answer(result)));
 
     private bool Finish(Action<Action<ResultCode>> report)
     {
