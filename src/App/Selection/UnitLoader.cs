@@ -87,7 +87,7 @@ public sealed class UnitLoader(Component menu)
         ScenarioManager.Instance!.UnloadCurrentSession();
         ScenarioManager.Instance.UnloadModuleLocalisations(null);
         Packs.UnloadScenario();
-        Selection.SelectedCheckpoint = null;
+        (Selection.SelectedCheckpoint, Selection.RestartUnit) = (null, false);
         UnitLanguage.Restore();
     }
 

@@ -1,6 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 
@@ -107,6 +108,7 @@ public sealed class ContentTracker
     {
         OpenCourseOverview = false;
         ExerciseFilters = [];
+        ResultStorage.Current.ClearResults();
         LLMManager.ForgetLearner();
     }
 

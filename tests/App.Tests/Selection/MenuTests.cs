@@ -135,6 +135,38 @@ public sealed class MenuTests : IDisposable
         App.WaitFor(title);
     }
 
+    [Fact]
+    public void ARestartThatWasGivenUpHarmsNoOtherUnit()
+    {
+        _app.Write("good/scenario.json", """{ "graph": "graph", "localisation": "terms", "outfitCategory": "Business" }""");
+        UserProfileManager.Instance!.UserProfile.ModuleProgression.Set("good", null, null, 100, isSkipped: false);
+        Open();
+        Choose(1);
+        App.WaitFor("Restart");
+        App.Run(1);
+        App.Press("Restart");
+        App.WaitFor("Begin anew?");
+        App.Run(1);
+        App.Press("Restart");
+        App.WaitFor("What will you wear?");
+        Assert.True(ContentTracker.Current.RestartUnit);
+        App.Run(1);
+        GoBack();
+        App.WaitFor("All modules");
+        Assert.False(ContentTracker.Current.RestartUnit);
+    }
+
+    [Fact]
+    public void WhoGoesBackFromPlayingEverythingChoosesAnew()
+    {
+        Open();
+        Choose(1);
+        Menu.PlayAllCheckpoints = true;
+        Choose(1);
+        App.RunUntil(() => StepSequencer.Instance!.CurrentStep is WaitingStep);
+        Assert.False(UnitApp.Units.LaunchSettings!.PlayAllCheckpoints);
+    }
+
     /// <summary>Opens the menu's modules.</summary>
     /// <param name="more">Units beside the two, six of them in one series and the others in another.</param>
     private void Open(int more = 0)

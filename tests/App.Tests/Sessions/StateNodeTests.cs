@@ -1,7 +1,9 @@
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Customisations.Steps;
 using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.State;
+using Mirevo.Sessions.Steps;
 using Mirevo.StartUp;
 
 namespace Mirevo.App.Tests.Sessions;
@@ -35,6 +37,22 @@ public sealed class StateNodeTests : IDisposable
         _app.Enter(new SessionSumNode { Properties = [new("count", addend)] });
         Assert.Equal(after, Session.GetState("count"));
         Assert.Equal(before == "2.5", _app.App.Lines.Exists(static line => line.Text.Contains("no whole number")));
+    }
+
+    [Fact]
+    public void ASecondGoIsJudgedByItselfAndTheNextLearnerByTheirs()
+    {
+        foreach (string words in new[] { "First go", "Second go" })
+        {
+            Session.SetState("words", words);
+            foreach (var process in new[] { TranscriptResultNode.NodeProcess.Create, TranscriptResultNode.NodeProcess.Add })
+                _app.Enter(new TranscriptResultNode { ID = "talk", Process = process, TranscriptState = "words" });
+        }
+        var talk = Assert.IsType<ChatResult>(Assert.Single(ResultStorage.Current.GetResults()));
+        Assert.Equal("Second go", Assert.Single(talk.Chat).Transcript);
+
+        UserProfileManager.Instance!.Reset();
+        Assert.Empty(ResultStorage.Current.GetResults());
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class CheckpointSelectorHandler : SelectorHandler<CheckpointSelect
     protected override Task<bool> Populate()
     {
         var unit = Selection.CurrentUnitInfo!;
+        Menu.PlayAllCheckpoints = false; // Whoever comes back here chooses anew.
         if (!IsThereAChoice(unit))
         {
             Leave(Data.NextPanel, Data.PreviousPanel);

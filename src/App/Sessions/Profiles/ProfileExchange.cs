@@ -37,7 +37,7 @@ internal sealed class ProfileExchange(UserProfile profile)
             [],
             [.. profile.Agreements.Select(static entry => new KeyValueStringBoolean(entry.Key, entry.Value))]);
         var reply = await DirectCalls.Post(PathOf(userID), RequestHeaders.Key(), body);
-        return reply.Succeeded ? ErrorCodes.OK : Fail("Could not post profile to server: ", reply.Message);
+        return reply.HasArrived ? ErrorCodes.OK : Fail("Could not post profile to server: ", reply.Message);
     }
 
     /// <summary>Asks for the class and what it may play.</summary>

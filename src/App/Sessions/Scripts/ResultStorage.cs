@@ -2,7 +2,7 @@ using Mirevo.Engine;
 
 namespace Mirevo.Sessions.Scripts;
 
-/// <summary>What was said in the roleplays of this run, until a step reports it.</summary>
+/// <summary>What the learner said in the roleplays of this run, until a step reports it.</summary>
 public sealed class ResultStorage
 {
     private readonly List<Result> _results = [];

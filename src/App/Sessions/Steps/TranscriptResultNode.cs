@@ -37,7 +37,7 @@ public sealed class TranscriptResultNode : StepNode
     {
         if (Process == NodeProcess.Create)
         {
-            results.AddResult(new ChatResult(id, ResultType.Chat));
+            results.UpdateResult(new ChatResult(id, ResultType.Chat)); // A second go is judged by itself.
             return;
         }
         if (results.GetResultById(id) is not ChatResult talk)
