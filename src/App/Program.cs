@@ -20,10 +20,16 @@ if (args is ["check-content"])
 }
 
 Log.Sink = TerminalLog.Write;
+var folders = ApplicationFolders.OfThisUser();
+using var start = OnlyStart.TryBegin(folders);
+if (start is null)
+{
+    TellThatItIsOpen();
+    return 0;
+}
 try
 {
     using var host = new Host(new WindowOptions());
-    var folders = ApplicationFolders.OfThisUser();
     ApplicationCore.AddTo(host.World, folders, new LaunchContext { Arguments = args });
     Log.Sink += host.World.Services.Get<CrashReports>().Add;
     Log.Sink += host.World.Services.Get<LogBook>().EngineLines.Add;
@@ -51,6 +57,14 @@ catch (NoDisplayException error)
 catch (Exception error) when (Report(error))
 {
     return 1;
+}
+
+static void TellThatItIsOpen()
+{
+    var (terms, language) = (TermBook.Load(ContentFolder.PathOf("terms")), Locales.GetLanguageCode(Locales.GetSystemLanguage()));
+    string header = terms.GetText("dialog/alreadyOpen/header", language);
+    Console.Error.WriteLine(header);
+    SystemMessage.Show(header, terms.GetText("dialog/alreadyOpen/text", language));
 }
 
 // Runs before anything is disposed, and lets the exception go on.

@@ -1,3 +1,5 @@
+using Mirevo.Engine;
+
 namespace Mirevo.Core;
 
 /// <summary>Where the application keeps its files on this computer.</summary>
@@ -22,6 +24,24 @@ public sealed record ApplicationFolders
         Preferences = Path.Combine(folder, "preferences"),
         PersistentData = Path.Combine(folder, "data"),
     };
+
+    /// <summary>Nobody else who uses this computer has anything to read here. A folder that exists already becomes so, too.</summary>
+    public void MakePrivate()
+    {
+        foreach (string folder in new[] { Preferences, PersistentData })
+        {
+            try
+            {
+                Directory.CreateDirectory(folder);
+                if (!OperatingSystem.IsWindows()) // There, it lies in the user's own folder.
+                    File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning("Files", $"{folder} cannot be closed to others: {error.Message}");
+            }
+        }
+    }
 
     // On macOS the application data folder is the same for settings and data.
     private static string PreferencesRoot() => OperatingSystem.IsMacOS()

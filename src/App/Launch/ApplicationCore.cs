@@ -25,6 +25,7 @@ public static class ApplicationCore
     {
         var services = world.Services;
         services.Add(folders);
+        folders.MakePrivate();
         services.Add(context);
         services.Add(new ExternalLaunch(context));
         var log = services.Add(new LogBook(world));

@@ -21,9 +21,6 @@ namespace Mirevo.Launch;
 /// <summary>Prepares what every part of the application reads, and then plays the launch graph.</summary>
 public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
 {
-    private const string PrefsVersionKey = "prefsVersion";
-    private const string DeploymentOptionsName = "deploymentOptionName";
-
     private DeploymentOptions? _chosen;
     private MVNodeGraph? _launchGraph;
 
@@ -130,17 +127,17 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     /// <summary>Preferences belong to one deployment option and one layout: otherwise they start anew.</summary>
     private void CheckPreferences()
     {
-        string storedName = Preferences.GetString(DeploymentOptionsName);
+        string storedName = Preferences.GetString(LastingEntries.DeploymentOption);
         string name = ChooseDeployment(storedName);
-        int version = Preferences.GetInt(PrefsVersionKey, 1);
+        int version = Preferences.GetInt(LastingEntries.PreferencesVersion, 1);
         if (version == AppSettings.PrefsVersion && storedName == name)
             return;
         // Reading the account here keeps it in memory, so that the next save of the record brings it back.
         if (version == 1 && AppSettings.Persistent.AccountID.Length > 0)
             Keys.TryUpgrade.Set(true, Layer.Volatile);
         SecurePlayerPrefs.DeleteAll();
-        Preferences.SetInt(PrefsVersionKey, AppSettings.PrefsVersion);
-        Preferences.SetString(DeploymentOptionsName, name);
+        Preferences.SetInt(LastingEntries.PreferencesVersion, AppSettings.PrefsVersion);
+        Preferences.SetString(LastingEntries.DeploymentOption, name);
         Preferences.Save();
     }
 

@@ -104,6 +104,21 @@ public sealed class TwoLearnersTests : IDisposable
         Assert.Single(_backend.Log, "A learner signed out");
     }
 
+    [Fact]
+    public void EventsThatWaitForAConnectionOutliveTheAccount()
+    {
+        Redeem(DemoData.Codes[0]);
+        _app.Run(3); // What the sign-in left has gone.
+        AppSettings.Features.Internet = false;
+        ReportingManager.Handler.PostEvent(Verbs.Passed, "greeting", "{}", null, null);
+        _app.Run(4);
+        LicenseManager.LeaveAccount();
+        _app.RunFrame();
+        _backend.Connect();
+        AppSettings.Features.Internet = true;
+        _app.RunUntil(() => _backend.Log.Exists(static line => line.EndsWith(": passed", StringComparison.Ordinal)));
+    }
+
     private ErrorCodes Redeem(string code) => _backend.Finish(LicenseManager.Instance!.RedeemCode(code));
 
     /// <returns>The id that the backend gave, if it gave one.</returns>

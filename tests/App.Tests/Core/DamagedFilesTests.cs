@@ -46,12 +46,55 @@ public sealed class DamagedFilesTests : IDisposable
     {
         string path = Path.Combine(_app.Folder, "preferences", file);
         File.WriteAllText(path, damaged);
+        if (file == "keys.json")
+            File.WriteAllText(Path.Combine(_app.Folder, "preferences", "keys.copy.json"), damaged);
         _app.Restart();
         _app.Launch();
         Assert.Equal(damaged, File.ReadAllText(path + ".damaged"));
         AssertWarned();
         Assert.Equal("a text", EncryptionHelper.DecryptAES(EncryptionHelper.EncryptAES("a text")));
         _app.WaitFor(Localisation.GetText("dialog/settingsLost/header"));
+    }
+
+    /// <param name="isLost">The file is gone, not damaged.</param>
+    [Theory]
+    [InlineData("keys.json", false)]
+    [InlineData("keys.json", true)]
+    [InlineData("keys.copy.json", false)]
+    public void OneOfTheTwoFilesWithKeysIsEnough(string file, bool isLost)
+    {
+        string path = Path.Combine(_app.Folder, "preferences", file);
+        string secret = EncryptionHelper.EncryptAES("a session"), keys = File.ReadAllText(path);
+        if (isLost)
+            File.Delete(path);
+        else
+            File.WriteAllText(path, "\0\0\0");
+        _app.Restart();
+        Assert.Equal("a session", EncryptionHelper.DecryptAES(secret));
+        Assert.Equal(keys, File.ReadAllText(path));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+    }
+
+    [Fact]
+    public void ASettingWithoutATextIsNone()
+    {
+        File.WriteAllText(Path.Combine(_app.Folder, "preferences", "preferences.json"), """{ "prefsVersion": null, "logo": null }""");
+        _app.Restart();
+        _app.Launch();
+        Assert.Equal("", Preferences.GetString("logo"));
+    }
+
+    [Fact]
+    public void NobodyElseOnThisComputerCanReadWhatIsKept()
+    {
+        if (OperatingSystem.IsWindows())
+            return; // There, the system sees to that.
+        string data = Path.Combine(_app.Folder, "data");
+        const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        File.SetUnixFileMode(data, Owner | UnixFileMode.OtherRead | UnixFileMode.OtherExecute);
+        _app.Restart();
+        Assert.Equal(Owner, File.GetUnixFileMode(data));
     }
 
     /// <summary>As with a folder that may only be read: what is there is used, nothing can be saved.</summary>

@@ -6,27 +6,21 @@ namespace Mirevo.App.Tests.Launch;
 public sealed class ProgramTests
 {
     [Fact(Timeout = 300_000)]
-    public async Task TheApplicationWithItsBackendEndsWhenTheSystemAsksItTo()
+    public async Task TheApplicationOpensOnceAndEndsWhenTheSystemAsksItTo()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
         var folder = Directory.CreateTempSubdirectory("mirevo-program-");
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Mirevo"))
-        {
-            RedirectStandardError = true,
-            Environment =
-            {
-                ["HOME"] = folder.FullName,
-                ["XDG_CONFIG_HOME"] = folder.FullName,
-                ["XDG_DATA_HOME"] = folder.FullName,
-                ["SDL_VIDEO_DRIVER"] = "offscreen",
-            },
-        };
-        using var program = Process.Start(start)!;
+        using var program = Start(folder);
         try
         {
             var limit = TestContext.Current.CancellationToken;
             while (await program.StandardError.ReadLineAsync(limit) is { } line && !line.Contains("ping.json"))
                 continue;
+            using (var second = Start(folder))
+            {
+                Assert.Equal("Mirevo is already open", (await second.StandardError.ReadToEndAsync(limit)).Trim());
+                await second.WaitForExitAsync(limit);
+            }
             using var kill = Process.Start("kill", ["-TERM", $"{program.Id}"]);
             await program.StandardError.ReadToEndAsync(limit);
             await program.WaitForExitAsync(limit);
@@ -37,5 +31,24 @@ public sealed class ProgramTests
             program.Kill();
             folder.Delete(recursive: true);
         }
+    }
+
+    private static Process Start(DirectoryInfo folder)
+    {
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Mirevo"))
+        {
+            RedirectStandardError = true,
+            Environment =
+            {
+                ["HOME"] = folder.FullName,
+                ["XDG_CONFIG_HOME"] = folder.FullName,
+                ["XDG_DATA_HOME"] = folder.FullName,
+                ["SDL_VIDEO_DRIVER"] = "offscreen",
+                ["LANG"] = "C",
+            },
+        };
+        start.Environment.Remove("DISPLAY"); // Or a message would wait there to be closed.
+        start.Environment.Remove("WAYLAND_DISPLAY");
+        return Process.Start(start)!;
     }
 }

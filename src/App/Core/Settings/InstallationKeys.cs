@@ -3,7 +3,10 @@ using Newtonsoft.Json;
 
 namespace Mirevo.Core.Settings;
 
-/// <summary>The secrets of this installation, made once and kept in a file that only the user can read.</summary>
+/// <summary>
+/// The secrets of this installation, made once and kept in two files that only the user can read: without them, nobody can
+/// read the sessions.
+/// </summary>
 public sealed record InstallationKeys
 {
     private const string PrintableCharacters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
@@ -30,12 +33,16 @@ public sealed record InstallationKeys
 
     public static InstallationKeys LoadOrMake(string folder)
     {
-        string path = Path.Combine(folder, "keys.json");
-        if (SafeFile.TryRead(path, Parse, out bool isLost) is { } kept)
-            return kept;
-        var made = Make() with { AreMadeAnew = isLost };
-        SafeFile.TryWriteText(path, JsonConvert.SerializeObject(made, Formatting.Indented));
-        return made;
+        string[] paths = [Path.Combine(folder, "keys.json"), Path.Combine(folder, "keys.copy.json")];
+        var kept = SafeFile.TryRead(paths[0], Parse, out bool isLost);
+        var copy = SafeFile.TryRead(paths[1], Parse, out bool isCopyLost);
+        var keys = kept ?? copy ?? Make() with { AreMadeAnew = isLost || isCopyLost };
+        string text = JsonConvert.SerializeObject(keys, Formatting.Indented);
+        if (kept is null)
+            SafeFile.TryWriteText(paths[0], text);
+        if (copy?.DeviceID != keys.DeviceID)
+            SafeFile.TryWriteText(paths[1], text);
+        return keys;
     }
 
     private static InstallationKeys? Parse(string text) =>

@@ -12,7 +12,7 @@ public sealed class PreferenceStore
     public PreferenceStore(string folder)
     {
         _path = Path.Combine(folder, "preferences.json");
-        _entries = SafeFile.TryRead(_path, JsonConvert.DeserializeObject<Dictionary<string, string>>, out bool isLost) ?? [];
+        _entries = SafeFile.TryRead(_path, Parse, out bool isLost) ?? [];
         IsStartedAnew = isLost;
     }
 
@@ -37,6 +37,18 @@ public sealed class PreferenceStore
 
     public void DeleteAll() => _entries.Clear();
 
+    public void DeleteAllBut(IReadOnlyCollection<string> kept)
+    {
+        foreach (string key in _entries.Keys.Except(kept).ToList())
+            _entries.Remove(key);
+    }
+
     /// <summary>Changes last beyond this run only once they are saved.</summary>
     public void Save() => IsSaved = SafeFile.TryWriteText(_path, JsonConvert.SerializeObject(_entries, Formatting.Indented));
+
+    /// <summary>An entry without a text is none.</summary>
+    private static Dictionary<string, string>? Parse(string text) =>
+        JsonConvert.DeserializeObject<Dictionary<string, string?>>(text)?
+            .Where(static entry => entry.Value is not null)
+            .ToDictionary(static entry => entry.Key, static entry => entry.Value!);
 }

@@ -37,6 +37,9 @@ public sealed class SecureStore(PreferenceStore store, TextCipher cipher, TextCi
     /// <summary>Deletes the plain preferences, too.</summary>
     public void DeleteAll() => store.DeleteAll();
 
+    /// <summary>The same without some of the plain ones.</summary>
+    public void DeleteAllBut(IReadOnlyCollection<string> kept) => store.DeleteAllBut(kept);
+
     public void Save() => store.Save();
 
     /// <summary>Puts a text that cannot be read aside, so that the next save does not destroy it.</summary>

@@ -45,7 +45,7 @@ public sealed class SettingsState(SecureStore preferences)
     public void Reset()
     {
         var lasting = LastingEntries.All.Select(name => (name, text: preferences.GetString(name))).ToList();
-        preferences.DeleteAll();
+        preferences.DeleteAllBut(LastingEntries.OfPreferences);
         foreach (var (name, text) in lasting.Where(static entry => entry.text.Length > 0))
             preferences.SetString(name, text);
         preferences.Save();
