@@ -26,7 +26,7 @@ public sealed class GPVoiceButtonHandler : Component
 
     private static bool CanListen() => AppSettings.Features.VoiceAvailable
         && !Keys.VoiceAlternativeInput.Value
-        && MVMicrophone.Instance?.HasMicrophonePermission() == true;
+        && MVMicrophone.Instance is { CanBeOpened: true };
 
     private IEnumerator ListenForPhraseCR()
     {

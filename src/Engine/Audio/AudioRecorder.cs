@@ -25,10 +25,12 @@ public sealed class AudioRecorder : IDisposable
     public static AudioRecorder Of(World world) =>
         world.Services.Find<AudioRecorder>() ?? world.Services.Add(new AudioRecorder(world, input: null));
 
-    /// <summary>Lets something else be heard than the microphones so far, such as a file. Recordings end.</summary>
+    /// <summary>Lets something else be heard than the microphones so far, such as a file. To recordings those are unplugged.</summary>
     public void Replace(IAudioInput input)
     {
-        CloseAll();
+        foreach (var recording in _recordings)
+            recording.Unplug();
+        _input?.Dispose();
         _input = input;
     }
 
@@ -44,6 +46,22 @@ public sealed class AudioRecorder : IDisposable
         var clip = AudioClip.Silent("Microphone", (int)(seconds * rate), channels: 1, rate);
         _recordings.Add(new Recording(device, stream, clip, loops));
         return clip;
+    }
+
+    /// <summary>
+    /// Lets another microphone go on with a recording, or the same one after it was unplugged: in the same clip and from the same
+    /// place on, so that readers need not notice.
+    /// </summary>
+    /// <param name="device">Whose recording goes on.</param>
+    /// <returns>False if the other one cannot be opened; the recording is as it was then.</returns>
+    public bool Switch(string device, string other)
+    {
+        if (Find(device) is not { } recording || _input?.Open(other, recording.Rate) is not { } stream)
+            return false;
+        if (other != device)
+            Stop(other);
+        recording.Switch(other, stream);
+        return true;
     }
 
     public void Stop(string device)
@@ -74,7 +92,10 @@ public sealed class AudioRecorder : IDisposable
     public void Dispose()
     {
         _world.Phases.Input -= GoOn;
-        CloseAll();
+        foreach (var recording in _recordings)
+            recording.Dispose();
+        _recordings.Clear();
+        _input?.Dispose();
     }
 
     private Recording? Find(string device)
@@ -94,13 +115,5 @@ public sealed class AudioRecorder : IDisposable
             if (recording.IsRunning)
                 recording.GoOn();
         }
-    }
-
-    private void CloseAll()
-    {
-        foreach (var recording in _recordings)
-            recording.Dispose();
-        _recordings.Clear();
-        _input?.Dispose();
     }
 }

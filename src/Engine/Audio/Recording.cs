@@ -5,7 +5,11 @@ namespace Mirevo.Engine.Audio;
 /// <summary>Writes what a microphone hears into a clip, round and round if it loops.</summary>
 internal sealed class Recording(string device, IAudioInputStream stream, AudioClip clip, bool loops) : IDisposable
 {
-    public string Device { get; } = device;
+    private IAudioInputStream? _stream = stream;
+
+    public string Device { get; private set; } = device;
+
+    public int Rate => clip.Rate;
 
     /// <summary>False once the clip is full or the device has gone.</summary>
     public bool IsRunning { get; private set; } = true;
@@ -17,18 +21,38 @@ internal sealed class Recording(string device, IAudioInputStream stream, AudioCl
 
     public void GoOn()
     {
+        if (_stream is null)
+            return;
         int count;
         do
         {
-            count = stream.Read(clip.Samples.AsSpan(Position));
+            count = _stream.Read(clip.Samples.AsSpan(Position));
             Position += count;
             if (loops && Position == clip.Length)
                 Position = 0;
         }
         while (count > 0);
-        WasUnplugged = !stream.IsConnected;
+        WasUnplugged = !_stream.IsConnected;
         IsRunning = !WasUnplugged && Position < clip.Length;
     }
 
-    public void Dispose() => stream.Dispose();
+    /// <summary>Hears another device from now on, or the same one anew.</summary>
+    public void Switch(string device, IAudioInputStream stream)
+    {
+        Dispose();
+        (Device, _stream, WasUnplugged, IsRunning) = (device, stream, false, true);
+    }
+
+    /// <summary>Does without its device as if that had been pulled out.</summary>
+    public void Unplug()
+    {
+        Dispose();
+        (WasUnplugged, IsRunning) = (true, false);
+    }
+
+    public void Dispose()
+    {
+        _stream?.Dispose();
+        _stream = null;
+    }
 }

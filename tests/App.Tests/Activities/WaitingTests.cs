@@ -16,6 +16,7 @@ public sealed class WaitingTests : IDisposable
     [InlineData("GUTEN TAG!", "guten tag", true)]
     [InlineData("I don't know", "hello morning", false)]
     [InlineData("anything", "", false)]
+    [InlineData("anything", "Bonjour  à tous !", false)]
     public void AWordCountsWhereverItStands(string said, string phrase, bool matches) =>
         Assert.Equal(matches, WaitForSaidPhraseSequence.Matches(said, WaitForSaidPhraseSequence.WordsOf(phrase)));
 

@@ -1,4 +1,7 @@
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.Menus.Hub;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.App.Tests.Menus;
 
@@ -34,6 +37,23 @@ public sealed class SettingsTests : IDisposable
         _app.Launch();
         Assert.Equal(isKept ? "fr" : "en", AppSettings.CurrentLanguageCode);
         Assert.Equal(usage, Keys.UsageMode.Value);
+    }
+
+    [Fact]
+    public void ApplyingLeavesTheMicrophoneAloneUnlessAnotherOneWasChosen()
+    {
+        _app.Launch();
+        var microphone = MVMicrophone.Instance!;
+        AudioRecorder.Of(_app.World).Replace(new FileMicrophone(_app.World.Clock, new AudioClip("desk", new float[16000], 1, 16000)));
+        microphone.StartMicrophone();
+        new SettingsChoices().Apply();
+        Assert.Equal(("", ""), (microphone.Device, Keys.DefaultMicrophone.Value));
+
+        new SettingsChoices { CurrentMicrophoneDeviceIndex = 0 }.Apply();
+        _app.Run(0.5);
+        Assert.Equal(("desk", "desk"), (microphone.Device, Keys.DefaultMicrophone.Value));
+        Assert.True(microphone.IsRecording());
+        Assert.True(AudioRecorder.Of(_app.World).IsRecording("desk"));
     }
 
     [Fact]

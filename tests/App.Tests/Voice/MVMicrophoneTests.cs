@@ -71,6 +71,60 @@ public sealed class MVMicrophoneTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverListensGoesOnInTheSameClipWhenTheMicrophoneIsBack()
+    {
+        var clip = _microphone.StartMicrophone();
+        _app.Run(1);
+        _device.IsPluggedIn = false;
+        _app.Run(3);
+        int position = _microphone.GetCapturePosition();
+        Assert.True(_microphone.MicrophoneAccessError);
+
+        _device.IsPluggedIn = true;
+        _app.Run(1.5);
+        Assert.False(_microphone.MicrophoneAccessError);
+        Assert.Same(clip, _microphone.RecordingClip);
+        Assert.InRange(_microphone.GetCapturePosition(), position + 16000 / 4, position + 16000 * 3 / 2);
+    }
+
+    [Fact]
+    public void AnotherMicrophoneTakesOverAtOnceAndTheSystemsStandsInForOneThatIsGone()
+    {
+        var desk = new Microphones("built in", "headset");
+        _recorder.Replace(desk);
+        var clip = _microphone.StartMicrophone();
+        _app.Run(0.5);
+        _microphone.Device = "headset";
+        _app.Run(0.1);
+        Assert.Equal("headset", desk.Opened[^1]);
+
+        desk.Names.Remove("headset");
+        _app.Run(1.5);
+        Assert.Equal("", desk.Opened[^1]);
+        desk.Names.Add("headset");
+        _app.Run(1.5);
+        Assert.Equal("headset", desk.Opened[^1]);
+        Assert.Same(clip, _microphone.RecordingClip);
+        Assert.True(_microphone.IsRecording());
+    }
+
+    [Fact]
+    public void ItIsTriedOutOnceUntilDevicesComeOrGo()
+    {
+        var desk = new Microphones("refused");
+        _recorder.Replace(desk);
+        _app.Run(0.1);
+        for (int i = 0; i < 60; i++, _app.Run(0.1))
+            Assert.False(_microphone.CanBeOpened);
+        Assert.Single(desk.Opened);
+
+        desk.Names.Add("headset");
+        _app.Run(1.1);
+        Assert.True(_microphone.CanBeOpened);
+        Assert.Equal(2, desk.Opened.Count);
+    }
+
+    [Fact]
     public void NoMicrophoneIsLeftOnAfterAnotherOneWasChosen()
     {
         _microphone.StartMicrophone();
@@ -132,6 +186,38 @@ public sealed class MVMicrophoneTests : IDisposable
         Assert.Equal((success, message, message == "Timed out"), (result!.Success, result.ErrorMessage, result.TimedOut));
         Assert.False(_microphone.IsRecording());
         Assert.Equal(0, _microphone.ListenersCount);
+    }
+
+    /// <summary>Several that can be pulled out. The system has chosen the last one, and lets nobody use "refused".</summary>
+    private sealed class Microphones(params string[] names) : IAudioInput
+    {
+        public List<string> Names { get; } = [.. names];
+
+        public List<string> Opened { get; } = [];
+
+        public IReadOnlyList<string> FindNames() => [.. Names];
+
+        public IAudioInputStream? Open(string name, int rate)
+        {
+            Opened.Add(name);
+            string device = name.Length > 0 ? name : Names[^1];
+            return device == "refused" ? null : new Stream(this, device);
+        }
+
+        public void Dispose()
+        {
+        }
+
+        private sealed class Stream(Microphones owner, string name) : IAudioInputStream
+        {
+            public bool IsConnected => owner.Names.Contains(name);
+
+            public int Read(Span<float> target) => 0;
+
+            public void Dispose()
+            {
+            }
+        }
     }
 
     /// <summary>Is listed, but cannot be opened, or never hears anything.</summary>

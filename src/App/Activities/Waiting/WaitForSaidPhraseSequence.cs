@@ -30,11 +30,11 @@ public sealed class WaitForSaidPhraseSequence : Sequence
 
     private bool IsHeard => AppSettings.Features is { VoiceAvailable: true, Internet: true } && !IsTyping
         && _speech is { State: SpeechRecognitionManager.ListeningState.Listening }
-        && MVMicrophone.Instance?.HasMicrophonePermission() == true;
+        && MVMicrophone.Instance is { CanBeOpened: true };
 
     /// <summary>The words of a term, which also match inside others.</summary>
     public static IReadOnlyList<string> WordsOf(string phrase) =>
-        phrase.Length == 0 ? [] : [.. phrase.Split(' ').Select(static word => Plain(word.Trim()))];
+        [.. phrase.Split((char[]?)null).Select(Plain).Where(static word => word.Length > 0)];
 
     public static bool Matches(string said, IReadOnlyList<string> words) =>
         words.Any(word => Plain(said).Contains(word, StringComparison.OrdinalIgnoreCase));

@@ -74,8 +74,12 @@ public sealed class DebugModeController : Singleton<DebugModeController>
 
     public static void TestMicrophone()
     {
-        MVMicrophone.Instance?.StartMicrophone();
-        MVLogger.Log("Microphone started");
+        if (MVMicrophone.Instance is not { } microphone)
+            return;
+        microphone.StartMicrophone();
+        if (!microphone.IsRecording())
+            microphone.End();
+        MVLogger.Log(microphone.IsRecording() ? "Microphone started" : "There is no microphone that can be opened");
     }
 
     public static void StopMicrophone()

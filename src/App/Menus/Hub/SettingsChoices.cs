@@ -11,6 +11,8 @@ public sealed class SettingsChoices
     private const string USAGEMODE_PERSONAL = "personal";
     private const string USAGEMODE_SHARED1 = "shared1";
 
+    private bool _hasChosenMicrophone;
+
     /// <summary>Takes the present settings.</summary>
     public SettingsChoices()
     {
@@ -32,8 +34,12 @@ public sealed class SettingsChoices
 
     public bool UnderstandsSpeech { get; set; }
 
-    /// <summary>The place of the microphone among the devices.</summary>
-    public int CurrentMicrophoneDeviceIndex { get; set; }
+    /// <summary>The place of the microphone among the devices. Only what the learner sets here changes which one is heard.</summary>
+    public int CurrentMicrophoneDeviceIndex
+    {
+        get;
+        set => (field, _hasChosenMicrophone) = (value, true);
+    }
 
     /// <summary>The menus have to be made anew.</summary>
     public bool ChangesLanguage => LanguageCode != InitLanguageCode;
@@ -50,7 +56,6 @@ public sealed class SettingsChoices
     public void Apply()
     {
         var microphones = MVMicrophone.Instance;
-        microphones?.SetDeviceByIndex(CurrentMicrophoneDeviceIndex);
         string? microphone = microphones?.GetDeviceByIndex(CurrentMicrophoneDeviceIndex);
         Keys.UsageMode.Set(UsageMode, Layer.Volatile);
         Keys.UsageMode.Set(UsageMode, Layer.Persistent);
@@ -59,8 +64,11 @@ public sealed class SettingsChoices
             SetLanguage(layer);
             Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, layer);
         }
-        if (microphone is not null)
+        if (_hasChosenMicrophone && microphone is not null)
+        {
+            microphones!.Device = microphone;
             Keys.DefaultMicrophone.Set(microphone, TargetLayer);
+        }
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         ConfigManager.SavePersistent();
         Report(microphone);
@@ -92,5 +100,6 @@ public sealed class SettingsChoices
         if (index < 0)
             microphones.SetDeviceByIndex(0);
         CurrentMicrophoneDeviceIndex = Math.Max(0, index);
+        _hasChosenMicrophone = false;
     }
 }

@@ -45,7 +45,8 @@ public sealed class VoiceCheck
     {
         if (!AppSettings.VoiceRecognitionAllowed)
             return "voiceNotAllowed";
-        if (MVMicrophone.Instance?.HasMicrophonePermission() != true)
+        // The system may have given leave since it refused.
+        if (MVMicrophone.Instance is not { } microphone || !(microphone.CanBeOpened || microphone.HasMicrophonePermission()))
             return NoMicrophone;
         if (!AppSettings.Features.Internet)
             return "voiceErrorInternet";

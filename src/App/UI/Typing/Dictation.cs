@@ -16,8 +16,7 @@ public sealed class Dictation : Component
     /// <summary>The learner can be heard, and does not prefer to type.</summary>
     public static bool CanDictate => AppSettings.Features.VoiceAvailable
         && !Keys.VoiceAlternativeInput.Value
-        && MVMicrophone.Instance is { MicrophoneAccessError: false } microphone
-        && microphone.HasMicrophonePermission();
+        && MVMicrophone.Instance is { CanBeOpened: true };
 
     public required TextField Field { get; init; }
 
@@ -73,8 +72,13 @@ public sealed class Dictation : Component
         _lastInterimResult = "";
     }
 
-    /// <summary>Nobody has to see that access to the speech service is fetched.</summary>
-    protected override void OnEnable() => VoiceTokenManager.SuppressLoading = true;
+    /// <summary>Nobody has to see that access to the speech service is fetched, or tried again after a failure.</summary>
+    protected override void OnEnable()
+    {
+        VoiceTokenManager.SuppressLoading = true;
+        if (SpeechRecognitionManager.Instance is { HasServiceFailed: true, IsLanguageUnknown: false } speech)
+            speech.InitAsync().Forget("Reaching the speech service again");
+    }
 
     protected override void Update()
     {

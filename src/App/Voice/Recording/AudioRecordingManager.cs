@@ -24,21 +24,23 @@ public sealed class AudioRecordingManager(IMicrophone microphone, int maxRecordi
     /// <summary>The last take, once <see cref="FinalizeRecording"/> has made it.</summary>
     public AudioClip? FullRecording { get; private set; }
 
-    /// <summary>Captures until <see cref="StopRecording"/>, and lets go of the microphone however it ends.</summary>
+    /// <summary>
+    /// Captures until <see cref="StopRecording"/>, and lets go of the microphone however it ends. While there is none, it waits for
+    /// one. The take so far goes on.
+    /// </summary>
     public IEnumerator StartRecordingAsync()
     {
         if (IsRecording)
             yield break;
         IsRecording = true;
         _stops = false;
-        Reset();
         try
         {
             if (microphone.StartMicrophone() is null)
                 Log.Error("AudioRecordingManager", "Failed to start microphone");
             _lastPosition = microphone.GetCapturePosition();
             _rate = microphone.GetCaptureSampleRate();
-            while (!_stops && microphone.IsRecording())
+            while (!_stops)
             {
                 yield return null;
                 Capture();

@@ -12,10 +12,18 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     private const int LengthInSeconds = 5;
     private const int Frequency = 16000;
 
-    private readonly VoiceMeter _meter = new();
+    /// <summary>Seconds between two looks at which microphones there are.</summary>
+    private const float TimeBetweenLooks = 1;
 
-    // Not always Device: another one may be chosen while this one records.
-    private string _recordingDevice = "";
+    private readonly VoiceMeter _meter = new();
+    private IReadOnlyList<string> _known = [];
+    private float _sinceLook = TimeBetweenLooks;
+
+    /// <summary>Null while nobody listens. Not always <see cref="Device"/>, which may be gone.</summary>
+    private string? _recordingDevice;
+
+    /// <summary>What came of the last try to open the microphone; null if there was none since devices came or went.</summary>
+    private bool? _canBeOpened;
 
     public enum PermissionStates
     {
@@ -27,16 +35,26 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     /// <summary>Raised with true before the shared recording starts, and with false after it stopped.</summary>
     public event Action<bool>? OnRecordingStateChange;
 
-    /// <summary>Empty for the one that the system has chosen. A recording that runs stays with its device.</summary>
-    public string Device { get; set; } = "";
+    /// <summary>
+    /// Empty for the one that the system has chosen, which also stands in while this one is gone. Another one takes over what is
+    /// being recorded.
+    /// </summary>
+    public string Device
+    {
+        get;
+        set => (field, _sinceLook) = (value, TimeBetweenLooks);
+    } = "";
 
     public int ListenersCount { get; private set; }
 
     /// <summary>What was heard last, in one channel; it is written round and round.</summary>
     public AudioClip? RecordingClip { get; private set; }
 
-    /// <summary>The microphone could not be started, or was unplugged since.</summary>
-    public bool MicrophoneAccessError { get; private set; }
+    /// <summary>The microphone could not be opened, or was unplugged since. Devices that come or go give it another chance.</summary>
+    public bool MicrophoneAccessError => _canBeOpened == false;
+
+    /// <summary>The same for who wants to know beforehand: it is tried out only if nobody has done that.</summary>
+    public bool CanBeOpened => _canBeOpened ?? HasMicrophonePermission();
 
     /// <summary>Logs what the microphone does.</summary>
     public bool EnableMicDebugLogs { get; set; }
@@ -62,6 +80,8 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
 
     private AudioRecorder Recorder => AudioRecorder.Of(World);
 
+    private string ActiveDevice => _recordingDevice ?? Device;
+
     /// <summary>Adds a listener, who calls <see cref="End"/> later.</summary>
     /// <param name="forceStart">Changes nothing: a microphone that is needed starts anyway.</param>
     public AudioClip? StartMicrophone(bool forceStart = false)
@@ -70,11 +90,7 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
         if (IsRecording())
             return RecordingClip;
         OnRecordingStateChange?.Invoke(true);
-        Recorder.Stop(_recordingDevice);
-        _recordingDevice = Device;
-        RecordingClip = Recorder.Start(Device, LengthInSeconds, Frequency, loops: true);
-        MicrophoneAccessError = !IsRecording();
-        LogDetail($"Microphone started recording on device {Device}.");
+        Open();
         return RecordingClip;
     }
 
@@ -87,16 +103,20 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
                 + "listeners, therefore the microphone will continue recording.");
             return;
         }
-        Recorder.Stop(_recordingDevice);
+        Recorder.Stop(ActiveDevice);
         Recorder.Stop(Device);
+        _recordingDevice = null;
         OnRecordingStateChange?.Invoke(false);
         LogDetail("Microphone stopped recording.");
     }
 
+    /// <summary>Opens the microphone anew for all who listen.</summary>
     public void Restart()
     {
-        End();
-        StartMicrophone();
+        if (ListenersCount > 0)
+            Open();
+        else
+            StartMicrophone();
     }
 
     /// <summary>Records without counting as a listener; <see cref="EndMicrophone"/> ends it.</summary>
@@ -114,10 +134,10 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
         LogDetail($"Microphone stopped on device: {device}");
     }
 
-    public bool IsRecording() => Recorder.IsRecording(Device);
+    public bool IsRecording() => Recorder.IsRecording(ActiveDevice);
 
     /// <summary>Where the next sample goes in the recording clip.</summary>
-    public int GetCapturePosition() => Recorder.PositionOf(Device);
+    public int GetCapturePosition() => Recorder.PositionOf(ActiveDevice);
 
     /// <summary>The same, and always a place inside the clip.</summary>
     public int GetSafePosition() =>
@@ -170,8 +190,13 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
         onComplete?.Invoke(true);
     }
 
-    /// <summary>Tries to open the microphone, which is where systems refuse.</summary>
-    public bool HasMicrophonePermission() => Recorder.CanRecord(Device);
+    /// <summary>Tries to open the microphone, which is where systems refuse. <see cref="CanBeOpened"/> does that once.</summary>
+    public bool HasMicrophonePermission()
+    {
+        bool canRecord = Recorder.CanRecord(FindDevice());
+        _canBeOpened = canRecord;
+        return canRecord;
+    }
 
     /// <summary>Brings <see cref="PermissionState"/> up to date in the next frame. Without a device nobody has refused it yet.</summary>
     public IEnumerator HasPermission()
@@ -186,26 +211,54 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     public IEnumerator TestMicrophoneAccess(Action<MicrophoneTestResult>? onComplete, float timeoutSeconds) =>
         new MicrophoneTest(Recorder, LogDetail, onComplete).RunCR(IsRecording(), Device, Frequency, timeoutSeconds);
 
-    /// <summary>The one that the learner chose, if it is still there.</summary>
     protected override void OnStart()
     {
-        string chosen = Keys.DefaultMicrophone.Value;
-        if (chosen.Length > 0 && GetDevices().Contains(chosen))
+        if (Keys.DefaultMicrophone.Value is { Length: > 0 } chosen)
             Device = chosen;
     }
 
     protected override void Update()
     {
+        LookForDevices();
         if (IsRecording())
         {
             _meter.Measure(RecordingClip, GetCapturePosition(), World.Clock.Delta);
             return;
         }
         _meter.Rest();
-        if (MicrophoneAccessError || !Recorder.WasUnplugged(_recordingDevice))
+        if (MicrophoneAccessError || !Recorder.WasUnplugged(ActiveDevice))
             return;
-        MicrophoneAccessError = true;
+        _canBeOpened = false;
         Log.Error("MVMicrophone", "The microphone was unplugged while somebody listened.");
+    }
+
+    /// <summary>The chosen one as long as it is there.</summary>
+    private string FindDevice() => Device.Length > 0 && GetDevices().Contains(Device) ? Device : "";
+
+    /// <summary>Whoever listens goes on doing so when their microphone was out for a while, or another one was chosen.</summary>
+    private void LookForDevices()
+    {
+        _sinceLook += World.Clock.UnscaledDelta;
+        if (_sinceLook < TimeBetweenLooks)
+            return;
+        _sinceLook = 0;
+        var devices = GetDevices();
+        if (!devices.SequenceEqual(_known))
+            _canBeOpened = devices.Count > 0 ? null : false;
+        _known = devices;
+        if (ListenersCount > 0 && devices.Count > 0 && (!IsRecording() || _recordingDevice != FindDevice()))
+            Open();
+    }
+
+    private void Open()
+    {
+        string device = FindDevice();
+        if (_recordingDevice is null)
+            RecordingClip = Recorder.Start(device, LengthInSeconds, Frequency, loops: true);
+        if (_recordingDevice is null ? RecordingClip is not null : Recorder.Switch(_recordingDevice, device))
+            _recordingDevice = device;
+        _canBeOpened = IsRecording();
+        LogDetail($"Microphone started recording on device {device}: {_canBeOpened}.");
     }
 
     private void LogDetail(string message)
