@@ -13,9 +13,13 @@ public sealed class SpeechButtonController : Component
     /// <summary>Seconds. New buttons come one after the other, and are told to the recogniser together.</summary>
     private const float Settling = 0.3f;
 
+    /// <summary>Seconds between two tries to reach a speech service that is gone.</summary>
+    private const float TimeBetweenTries = 4;
+
     private SpeechRecognitionManager? _speech;
     private Task _starting = Task.CompletedTask;
     private float _sinceChange;
+    private float _sinceTry;
     private bool _hasNewButtons;
 
     /// <summary>What recognisers hear in place of a command, and the command.</summary>
@@ -45,9 +49,8 @@ public sealed class SpeechButtonController : Component
     {
         if (_speech is null)
             return;
-        // Also after the service was gone, or did not know the language.
-        if (_starting.IsCompleted && _speech.State != SpeechRecognitionManager.ListeningState.Listening && AppSettings.Features.VoiceAvailable)
-            _starting = Listen(_speech);
+        if (_starting.IsCompleted)
+            KeepListening(_speech);
         _sinceChange += World.Clock.UnscaledDelta;
         if (!_hasNewButtons || _sinceChange < Settling)
             return;
@@ -81,6 +84,21 @@ public sealed class SpeechButtonController : Component
             _speech = SpeechRecognitionManager.Instance;
             _speech?.PhraseProcessedEvent += OnPhraseProcessed;
             _hasNewButtons = true;
+        }
+    }
+
+    /// <summary>Who cannot use their hands has no other way to get the service back.</summary>
+    private void KeepListening(SpeechRecognitionManager speech)
+    {
+        _sinceTry = speech.HasServiceFailed ? _sinceTry + World.Clock.UnscaledDelta : 0;
+        if (speech.State != SpeechRecognitionManager.ListeningState.Listening && AppSettings.Features.VoiceAvailable)
+        {
+            _starting = Listen(speech);
+        }
+        else if (_sinceTry >= TimeBetweenTries && !speech.IsLanguageUnknown)
+        {
+            _sinceTry = 0;
+            _starting = speech.ReconnectAsync();
         }
     }
 

@@ -20,6 +20,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
     private readonly PitchDetection? _voice = world.Scenes.Find<PitchDetection>();
     private readonly BodyLanguageCalculation? _body = world.Scenes.Find<BodyLanguageCalculation>();
     private readonly ReportMotionTracker _motion = new();
+    private string _unfinished = "";
 
     public UserPerformanceTake Take { get; } = new();
 
@@ -32,6 +33,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         if (_speech is not null)
         {
             _speech.OnFinalResultReceived += AddPhrase;
+            _speech.OnInterimResultReceived += NotePart;
             await _speech.StartListeningAsync(language);
             if (!IsRunning)
                 return; // Skipped, or begun anew, while the service was being reached.
@@ -56,7 +58,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
             StopTrackers();
             ReadTrackers();
             await HearLastWords(_speech);
-            _speech.OnFinalResultReceived -= AddPhrase;
+            StopHearing();
             Take.AudioRecording = _speech.AudioRecording;
             _speech.KeepFullRecording = false;
         }
@@ -67,7 +69,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
     /// <summary>Ends it without a take.</summary>
     public void Abandon()
     {
-        _speech?.OnFinalResultReceived -= AddPhrase;
+        StopHearing();
         if (!IsRunning)
             return;
         IsRunning = false;
@@ -112,8 +114,17 @@ internal sealed class TakeCollection(World world, bool isSpoken)
 
     private void AddPhrase(AzureSpeechRecognitionResult phrase)
     {
+        _unfinished = "";
         Take.TranscriptMetric.Transcript += $"{phrase.Text} ";
         MVLogger.Log($"Transcript updated to: {Take.TranscriptMetric.Transcript}", LogClassification.Transcript);
+    }
+
+    private void NotePart(AzureSpeechRecognitionResult phrase) => _unfinished = phrase.Text;
+
+    private void StopHearing()
+    {
+        _speech?.OnFinalResultReceived -= AddPhrase;
+        _speech?.OnInterimResultReceived -= NotePart;
     }
 
     private void AddVoice(IReadOnlyList<float> pitches, float decibels)
@@ -128,6 +139,8 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         while (!speech.IsTrimmingComplete || (speech.MayHearMore && world.Clock.RealTime < end))
             await Task.Yield();
         await Task.Yield(); // What came with the end of the turn is told in the next frame.
+        if (speech.MayHearMore && _unfinished.Length > 0)
+            Take.TranscriptMetric.Transcript += $"{_unfinished} "; // A slow recogniser would take longer than anybody waits.
     }
 
     private async Task CountTime()

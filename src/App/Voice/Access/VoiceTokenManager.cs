@@ -30,12 +30,13 @@ public sealed class VoiceTokenManager
         set => Instance._suppressLoading = value;
     }
 
+    /// <param name="isQuiet">The learner need not see that one is fetched.</param>
     /// <returns>Both null if there is no access; the log says why.</returns>
-    public async Task<(string? AccessToken, string? Region)> GetTokenAsync(VoiceTokenProvider provider)
+    public async Task<(string? AccessToken, string? Region)> GetTokenAsync(VoiceTokenProvider provider, bool isQuiet = false)
     {
         var now = World.Current.Clock.UtcNow;
         if (!_cache.TryGetValue(provider, out var token) || now >= token.ExpiryTime)
-            return await ForceRefreshTokenAsync(provider);
+            return await ForceRefreshTokenAsync(provider, isQuiet);
         MVLogger.Log(
             $"[VoiceTokenManager] Already have a valid {provider} token (expires {token.ExpiryTime:HH:mm:ss} UTC) - no refresh needed.",
             LogClassification.Voice);
@@ -43,9 +44,10 @@ public sealed class VoiceTokenManager
     }
 
     /// <summary>Gets a new one, whatever the old one is still worth.</summary>
-    public async Task<(string? AccessToken, string? Region)> ForceRefreshTokenAsync(VoiceTokenProvider provider)
+    public async Task<(string? AccessToken, string? Region)> ForceRefreshTokenAsync(VoiceTokenProvider provider, bool isQuiet = false)
     {
-        ShowLoading();
+        if (!isQuiet)
+            ShowLoading();
         try
         {
             var second = TimeSpan.FromSeconds(1);
@@ -67,7 +69,8 @@ public sealed class VoiceTokenManager
         }
         finally
         {
-            HideLoading();
+            if (!isQuiet)
+                HideLoading();
         }
     }
 

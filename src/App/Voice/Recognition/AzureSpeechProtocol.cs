@@ -86,6 +86,10 @@ public static partial class AzureSpeechProtocol
         return end < 0 ? (Unknown, message) : (FindPath(message[..end]), message[(end + 4)..]);
     }
 
+    /// <returns>Null if the message names none.</returns>
+    internal static string? FindRequestId(string message) =>
+        RequestHeader().Match(message) is { Success: true } match ? match.Groups[1].Value : null;
+
     internal static (string Path, byte[] Payload) ParseBinaryMessage(ReadOnlySpan<byte> message)
     {
         int length = message.Length < 2 ? 0 : BinaryPrimitives.ReadUInt16BigEndian(message);
@@ -102,4 +106,8 @@ public static partial class AzureSpeechProtocol
 
     [GeneratedRegex(@"Path:\s*(.+?)(\r\n|$)", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
     private static partial Regex PathHeader();
+
+    /// <summary>Within the header block, which ends with an empty line.</summary>
+    [GeneratedRegex(@"\A(?:[^\r\n]+\r\n)*?X-RequestId:[ \t]*(\w+)", RegexOptions.IgnoreCase, matchTimeoutMilliseconds: 1000)]
+    private static partial Regex RequestHeader();
 }

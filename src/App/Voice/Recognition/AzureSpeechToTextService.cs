@@ -36,6 +36,9 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     private string[] _phrasesOfTurn = [];
     private TaskCompletionSource _turnEnd = new();
 
+    /// <summary>The end of a turn that was asked for while others followed.</summary>
+    private Task? _endedTurn;
+
     /// <param name="webSocket">Connected already. It stays the caller's.</param>
     /// <param name="region">With the token, for another connection if this one is lost.</param>
     /// <param name="host">Its routines capture the sound.</param>
@@ -70,7 +73,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
 
     public RecognitionState CurrentState => _state.CurrentState;
 
-    public bool HasToldAll => _turnEnd.Task.IsCompleted;
+    public bool HasToldAll => (_endedTurn ?? _turnEnd.Task).IsCompleted;
 
     public async Task InitializeAsync()
     {
@@ -94,6 +97,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     {
         _state.Transition(RecognitionState.Connecting);
         _telemetry.RecordEvent("RecognitionStarted");
+        _endedTurn = null;
         try
         {
             await BeginTurn();
@@ -112,6 +116,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     public async Task StopRecognitionAsync()
     {
         _telemetry.RecordEvent("RecognitionStopping");
+        _endedTurn = null;
         try
         {
             _recorder.StopRecording();
@@ -129,6 +134,14 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
             Fail("RecognitionStopFailed", error);
             throw;
         }
+    }
+
+    public async Task EndTurnAsync()
+    {
+        if (CurrentState != RecognitionState.Recording)
+            return;
+        _endedTurn = _turnEnd.Task;
+        await SendAudio([]);
     }
 
     public async Task UpdatePhrasesAsync()

@@ -17,6 +17,7 @@ public sealed class AzureSpeechWebSocketNative : IAzureSpeechWebSocket
     private ClientWebSocket? _webSocket;
     private CancellationTokenSource? _end;
     private Task _lastSend = Task.CompletedTask;
+    private string _lastRequest = "";
     private bool _isDisposed;
 
     public event Action<string, string>? OnTextMessage;
@@ -57,8 +58,11 @@ public sealed class AzureSpeechWebSocketNative : IAzureSpeechWebSocket
         }
     }
 
-    public Task SendTextMessageAsync(string path, string requestId, string contentType, string body) =>
-        Send("text", WebSocketMessageType.Text, () => AzureSpeechProtocol.FrameText(path, requestId, contentType, body));
+    public Task SendTextMessageAsync(string path, string requestId, string contentType, string body)
+    {
+        _lastRequest = requestId;
+        return Send("text", WebSocketMessageType.Text, () => AzureSpeechProtocol.FrameText(path, requestId, contentType, body));
+    }
 
     public Task SendBinaryMessageAsync(string path, string requestId, string contentType, byte[] data) =>
         Send("binary", WebSocketMessageType.Binary, () => AzureSpeechProtocol.FrameBinary(path, requestId, contentType, data));
@@ -146,8 +150,11 @@ public sealed class AzureSpeechWebSocketNative : IAzureSpeechWebSocket
         {
             if (isText)
             {
-                var (path, body) = AzureSpeechProtocol.ParseTextMessage(Encoding.UTF8.GetString(message));
-                OnTextMessage?.Invoke(path, body);
+                string text = Encoding.UTF8.GetString(message);
+                var (path, body) = AzureSpeechProtocol.ParseTextMessage(text);
+                // Answers that come too late belong to a request that nobody waits for any longer.
+                if (AzureSpeechProtocol.FindRequestId(text) is not { } request || request.Equals(_lastRequest, StringComparison.OrdinalIgnoreCase))
+                    OnTextMessage?.Invoke(path, body);
             }
             else
             {

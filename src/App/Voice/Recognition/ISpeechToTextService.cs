@@ -13,7 +13,7 @@ public interface ISpeechToTextService : IDisposable
 
     RecognitionState CurrentState { get; }
 
-    /// <summary>The service has closed the last turn: no more words of it can come.</summary>
+    /// <summary>No more words can come that were said before the last stop, or before <see cref="EndTurnAsync"/>.</summary>
     bool HasToldAll { get; }
 
     /// <summary>Gets ready, and connects if the connection was lost.</summary>
@@ -23,6 +23,9 @@ public interface ISpeechToTextService : IDisposable
 
     /// <summary>Ends when the service has told all that was said, or takes too long for it.</summary>
     Task StopRecognitionAsync();
+
+    /// <summary>Lets the service tell at once what was said so far, and goes on listening.</summary>
+    Task EndTurnAsync();
 
     /// <summary>Tells a recognition that runs what will probably be said from now on.</summary>
     Task UpdatePhrasesAsync();

@@ -16,13 +16,14 @@ internal sealed class SpeechConnection : IDisposable
     public ISpeechToTextService Service { get; }
 
     /// <param name="host">Its routines capture the sound.</param>
+    /// <param name="isQuiet">Nobody sees that it takes a while.</param>
     /// <exception cref="Exception">There is no way; the message says why.</exception>
     public static async Task<SpeechConnection> Open(
-        Component host, AudioRecordingManager recorder, SpeechConfiguration configuration, SpeechRecognitionTelemetry telemetry)
+        Component host, AudioRecordingManager recorder, SpeechConfiguration configuration, SpeechRecognitionTelemetry telemetry, bool isQuiet)
     {
         if (!AppSettings.Features.Internet)
             throw new InvalidOperationException("there is no network");
-        var (token, region) = await VoiceTokenManager.Instance.GetTokenAsync(VoiceTokenProvider.Azure);
+        var (token, region) = await VoiceTokenManager.Instance.GetTokenAsync(VoiceTokenProvider.Azure, isQuiet);
         if (string.IsNullOrEmpty(token) || string.IsNullOrEmpty(region))
             throw new InvalidOperationException("could not obtain Azure voice token.");
         string language = configuration.GetAzureLanguageCode() ?? SpeechConfiguration.FallbackLanguage;

@@ -23,6 +23,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private Task? _connecting;
     private string? _languageOfFailure;
     private Exception? _failure;
+    private AzureSpeechRecognitionResult? _unfinished;
 
     /// <summary>Somebody started it, and nobody stopped it since.</summary>
     private bool _isWanted;
@@ -98,7 +99,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     public bool IsTrimmingComplete { get; private set; }
 
     /// <summary>False once the service has told everything that was said before the last stop.</summary>
-    public bool MayHearMore => IsAlwaysListening || _connection is { Service.HasToldAll: false };
+    public bool MayHearMore => _connection is { Service.HasToldAll: false };
 
     // Found late: the microphone may be added after this.
     private AudioRecordingManager Recorder => _recorder ??= new AudioRecordingManager(
@@ -136,10 +137,13 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     public void StopListening()
     {
         IsTrimmingComplete = false;
-        if (IsAlwaysListening)
-            FinishTake();
-        else
+        if (!IsAlwaysListening)
+        {
             Stop().Forget("Ending to listen");
+            return;
+        }
+        _connection?.Service.EndTurnAsync().Forget("Asking for the last words");
+        FinishTake();
     }
 
     public IEnumerator WaitForTrimmingComplete()
@@ -155,6 +159,16 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         Disconnect();
         _isWanted = true;
         Listen(static () => { }).Forget("Listening again");
+    }
+
+    /// <summary>The same without a loading sign, and without a word if it fails again: for who must always be heard.</summary>
+    public async Task ReconnectAsync()
+    {
+        VoiceTokenManager.Instance.ClearCache();
+        bool keepsTake = KeepFullRecording;
+        _isWanted = true;
+        await Listen(static () => { }, isQuiet: true);
+        KeepFullRecording = keepsTake;
     }
 
     /// <summary>The languages that were set up for recognition.</summary>
@@ -188,15 +202,15 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         Disconnect();
     }
 
-    private async Task ConnectIfNeeded()
+    private async Task ConnectIfNeeded(bool isQuiet = false)
     {
         if (_connecting is not null)
             await _connecting;
         if (HasServiceFailed || _connection?.Serves(_configuration.GetAzureLanguageCode()) != true)
-            await (_connecting = Connect());
+            await (_connecting = Connect(isQuiet));
     }
 
-    private async Task Listen(Action prepare)
+    private async Task Listen(Action prepare, bool isQuiet = false)
     {
         int turn = ++_turn;
         try
@@ -209,7 +223,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
             // Without leave to hear the learner, whoever waits for phrases gets none.
             if (AppSettings.VoiceRecognitionAllowed)
             {
-                await ConnectIfNeeded();
+                await ConnectIfNeeded(isQuiet);
                 await _steps.Run(() => turn == _turn && _connection is { Service: var service } ? StartService(service) : Task.CompletedTask);
             }
             if (turn == _turn && !HasServiceFailed)
@@ -271,13 +285,13 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         IsTrimmingComplete = true;
     }
 
-    private async Task Connect()
+    private async Task Connect(bool isQuiet)
     {
         Disconnect();
         int attempt = _attempt;
         try
         {
-            var connection = await SpeechConnection.Open(this, Recorder, _configuration, _telemetry);
+            var connection = await SpeechConnection.Open(this, Recorder, _configuration, _telemetry, isQuiet);
             if (attempt == _attempt)
                 Adopt(connection);
             else
@@ -300,20 +314,31 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         HasServiceFailed = false;
         connection.Service.OnInterimResult += TellInterim;
         connection.Service.OnFinalResult += TellFinal;
-        connection.Service.OnError += error => Fail($"Service error: {error}");
+        connection.Service.OnError += LoseService;
     }
 
     private void TellInterim(AzureSpeechRecognitionResult result)
     {
+        _unfinished = result;
         PhraseSaidEvent?.Invoke(result.Text);
         OnInterimResultReceived?.Invoke(result);
     }
 
     private void TellFinal(AzureSpeechRecognitionResult result)
     {
+        _unfinished = null;
         PhraseProcessedEvent?.Invoke(result.Text);
         if (result.Succeeded)
             OnFinalResultReceived?.Invoke(result);
+    }
+
+    /// <summary>What it understood of a phrase that it will not finish counts as all of it.</summary>
+    private void LoseService(string error)
+    {
+        if (_unfinished is { Text.Length: > 0 } heard)
+            TellFinal(new AzureSpeechRecognitionResult(
+                new SpeechPhrase { RecognitionStatus = SpeechPhrase.Success, DisplayText = heard.Text, Offset = heard.Offset, Duration = heard.Duration }));
+        Fail($"Service error: {error}");
     }
 
     private void Fail(string message, Exception? error = null)

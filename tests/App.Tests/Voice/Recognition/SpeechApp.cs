@@ -8,10 +8,13 @@ namespace Mirevo.App.Tests.Voice.Recognition;
 /// <summary>An application that hears a recording in place of a learner, and a backend that understands it.</summary>
 internal sealed class SpeechApp : IDisposable
 {
+    private readonly FileMicrophone _device;
+
     public SpeechApp(AudioClip recording)
     {
         Backend = new TestBackend(App);
-        App.World.Services.Add(new AudioRecorder(App.World, new FileMicrophone(App.World.Clock, recording)));
+        _device = new FileMicrophone(App.World.Clock, recording);
+        App.World.Services.Add(new AudioRecorder(App.World, _device));
         Keys.VoiceRecognitionAllowed.Set(true);
         var managers = new SceneObject("Managers");
         Microphone = managers.Add<MVMicrophone>();
@@ -38,6 +41,11 @@ internal sealed class SpeechApp : IDisposable
         var starting = Recognition.StartListeningAsync(language);
         App.RunUntil(() => starting.IsCompleted);
     }
+
+    public void Unplug() => _device.IsPluggedIn = false;
+
+    /// <summary>The recording begins again.</summary>
+    public void PlugIn() => _device.IsPluggedIn = true;
 
     /// <summary>Runs until somebody has said something to the end.</summary>
     public string WaitForPhrase()

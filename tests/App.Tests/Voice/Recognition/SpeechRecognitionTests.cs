@@ -1,3 +1,4 @@
+using Mirevo.Controls;
 using Mirevo.Engine.Audio;
 using static Mirevo.Voice.Recognition.SpeechRecognitionManager.ListeningState;
 
@@ -105,6 +106,35 @@ public sealed class SpeechRecognitionTests
 
         Assert.Equal((Listening, 1), (speech.Recognition.State, speech.Microphone.ListenersCount));
         speech.WaitForPhrase();
+    }
+
+    [Fact]
+    public void WhatWasSaidBeforeAndAfterTheMicrophoneWasOutIsHeard()
+    {
+        using var speech = new SpeechApp(_answer);
+        Keys.SpeechControl.Set(true);
+        speech.Listen();
+        speech.Listen();
+        Assert.Equal("That is a good answer.", speech.WaitForPhrase());
+        speech.Unplug();
+        speech.App.Run(3);
+        speech.PlugIn();
+        Assert.Equal("That is a good answer.", speech.WaitForPhrase());
+        Assert.Equal(speech.Microphone.TimeListening, speech.Stop()!.Seconds, 0.1);
+    }
+
+    [Fact]
+    public void WhoCommandsByVoiceGetsALostServiceBackWithoutDoingAnything()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100)));
+        Keys.SpeechControl.Set(true);
+        speech.Recognition.Object.Add<SpeechButtonController>();
+        speech.WaitForPhrase();
+        speech.Backend.Restart(whileGone: () => speech.App.RunUntil(() => speech.Recognition.HasServiceFailed));
+
+        speech.WaitForPhrase();
+        Assert.Contains("good answer", speech.WaitForPhrase());
+        Assert.Equal((Listening, 1), (speech.Recognition.State, speech.Microphone.ListenersCount));
     }
 
     [Fact]
