@@ -94,7 +94,11 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
     {
         string? wanted = Profile.CurrentAvatar;
         if (UserAvatar.Exists() && UserAvatar.AvatarBankID == wanted)
+        {
+            if (UserAvatar.Object.Get<SwapAvatarOutfitv05>().CurrentOutfitID != Profile.CurrentOutfit)
+                await Dress(UserAvatar); // Somebody else may have been in this body.
             return true;
+        }
         bool isThere = !string.IsNullOrEmpty(wanted) && (await Packs.LoadAvatarAsync(wanted, user: true)).Passed;
         if (!isThere || wanted != Profile.CurrentAvatar) // Somebody else may have signed in meanwhile.
         {

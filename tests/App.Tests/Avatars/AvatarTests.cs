@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.Avatars.Clothes;
 using Mirevo.Engine.Drawing;
 using Mirevo.People;
 
@@ -62,6 +63,16 @@ public sealed class AvatarTests : IDisposable
         UserProfileManager.Instance!.Reset();
         Assert.Null(People.UserAvatar);
         Assert.False(Finish(People.ReEmbodyUserAvatarFromProfile()));
+    }
+
+    [Fact]
+    public void WhoeverComesNextWithTheSameBodyWearsTheirOwnClothes()
+    {
+        Finish(People.ChangeUserAvatar("hana"));
+        Finish(People.ChangeUserOutfit("business_suit", persistAsDefault: true));
+        Profile.CurrentOutfit = "casual_tee";
+        Assert.True(Finish(People.ReEmbodyUserAvatarFromProfile()));
+        Assert.Equal("casual_tee", People.UserAvatar!.Object.Get<SwapAvatarOutfitv05>().CurrentOutfitID);
     }
 
     [Theory]
