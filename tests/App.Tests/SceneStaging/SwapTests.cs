@@ -31,6 +31,20 @@ public sealed class SwapTests : IDisposable
     }
 
     [Fact]
+    public void GentleTransitionsChangeBodiesInTheDark()
+    {
+        Keys.Photosensitivity.Set(true);
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace"));
+        Stage.Begin(new MirevoNode { AvatarToEmbody = "Grace" });
+        var grace = Stage.People.GetAvatar("Grace");
+        _stage.App.RunUntil(() => Stage.Rig.CurrentPoVAvatar == grace);
+        Assert.Equal(1, ScreenFade.Active!.Amount);
+        Assert.Null(_stage.App.World.Scenes.Find<MirevoVfx>());
+        _stage.App.RunUntil(static () => ScreenFade.Active.Amount == 0 && AppSettings.SoftPauseAllowed);
+    }
+
+    [Fact]
     public void WithoutABodyTheLearnerStaysAndMenusOpen()
     {
         _stage.Play(Stage.Meeting("Grace"));

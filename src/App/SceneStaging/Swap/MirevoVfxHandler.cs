@@ -31,15 +31,20 @@ public sealed class MirevoVfxHandler(MirevoVfxController? controller)
         if (fromAvatar is null || toAvatar is null)
             yield break;
         var before = PausePermissions.Take();
+        bool isDark = UsesFade && fromAvatar != toAvatar;
         try
         {
-            PlayEffectsWithCallbacks(fromAvatar, toAvatar);
-            yield return WaitCR(() => _sphereFullyOpaque);
+            if (!isDark)
+                PlayEffectsWithCallbacks(fromAvatar, toAvatar);
+            yield return isDark ? ScreenFade.Active?.FadeOutCR() : WaitCR(() => _sphereFullyOpaque);
             PlayerRigManager.Instance?.ActiveRig.SwitchToAvatarsPoV(toAvatar, poVMode);
-            yield return WaitCR(() => _fromEffectFinished && _toEffectFinished);
+            yield return isDark ? ScreenFade.Active?.FadeInCR() : WaitCR(() => _fromEffectFinished && _toEffectFinished);
+            isDark = false;
         }
         finally
         {
+            if (isDark) // Somebody has left in the middle.
+                ScreenFade.Active?.FadeIn();
             before.GiveBack();
         }
     }
