@@ -80,5 +80,17 @@ public sealed class MirrorTests : IDisposable
         Assert.True(Vector3.Dot(lens.Transform.Forward, Stage.Rig.EyeTransform.Position - lens.Transform.Position) > 1);
     }
 
+    [Theory]
+    [InlineData("show", "screen")]
+    [InlineData("screen", "show")]
+    public void OneMirrorTakesThePlaceOfTheOther(string first, string second)
+    {
+        _stage.Play(Stage.Meeting("Grace"));
+        Send(first);
+        Send(second);
+        Assert.Single(Mirror.MirrorConfigs, static config => config.ParentObj.ActiveSelf);
+        Assert.Equal(second == "screen", Mirror.MirrorConfigs.Single(static config => config.ID == MirrorController.Screen).RenderSurface!.Object.ActiveSelf);
+    }
+
     private static void Send(string command) => ScriptTarget.Find("Mirror")!.SetCommand(command);
 }

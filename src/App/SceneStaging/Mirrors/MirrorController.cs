@@ -77,6 +77,11 @@ public sealed class MirrorController : Singleton<MirrorController>
             return;
         }
         _hiding?.Stop();
+        if (_currentConfig is { } before && before != config)
+        {
+            before.ParentObj.ActiveSelf = false;
+            TurnOffScreen(before);
+        }
         _currentConfig = config;
         if (config.ID == Screen)
             ShowOnScreen(config, location);
@@ -99,11 +104,7 @@ public sealed class MirrorController : Singleton<MirrorController>
         config.Animator?.Play(MIRROR_HIDE_ANIM);
         _hiding?.Stop();
         _hiding = StartRoutine(DisableCR());
-        if (config.ID == Screen)
-        {
-            config.RenderSurface?.Object.ActiveSelf = false;
-            _currentMirrorLight?.TurnOff();
-        }
+        TurnOffScreen(config);
         SetVoiceDriven(false);
     }
 
@@ -144,6 +145,14 @@ public sealed class MirrorController : Singleton<MirrorController>
         config.RenderSurface?.Object.ActiveSelf = true;
         _currentMirrorLight = location?.Find<CameraMirrorLight>();
         _currentMirrorLight?.TurnOn();
+    }
+
+    private void TurnOffScreen(MirrorConfig config)
+    {
+        if (config.ID != Screen)
+            return;
+        config.RenderSurface?.Object.ActiveSelf = false;
+        _currentMirrorLight?.TurnOff();
     }
 
     private void PositionMirror(MirrorConfig config, SceneObject? location)
