@@ -111,13 +111,18 @@ public sealed partial class AvatarManager
             UnloadAvatar(avatar.Object.Name);
     }
 
-    /// <summary>Recasts the characters whom the staging wants to be played by somebody else.</summary>
-    public void RemapAvatars(Staging staging)
+    /// <summary>Recasts the characters whom the staging wants to be played by somebody else. If they cannot come, it stays as it was.</summary>
+    public async Task RemapAvatars(Staging staging)
     {
         for (int i = 0; i < staging.NumCharacters; i++)
         {
             if (Expand(staging.CharacterRemap(i)) is not { Length: > 0 } id)
                 continue;
+            if (await Packs.LoadAvatarAsync(id) is { Passed: false } failure)
+            {
+                Log.Error("Avatars", $"Nobody else can play {staging.Characters[i]}: {failure.Message}");
+                continue;
+            }
             UnloadAvatar(staging.Characters[i]);
             LoadAvatar(staging.Characters[i], id);
         }

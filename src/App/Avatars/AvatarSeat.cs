@@ -26,6 +26,9 @@ public sealed class AvatarSeat : Component
     /// <summary>Meant for an audience, and taken by others if a staging wants it.</summary>
     public bool LODAvatarSeat { get; init; }
 
+    /// <summary>Nobody else is sent there who has not asked for it.</summary>
+    public bool IsForLearner => Object.Name.StartsWith("User", StringComparison.OrdinalIgnoreCase);
+
     /// <summary>Who of an audience always sits here; null for anybody.</summary>
     public string? LODAvatarID { get; init; }
 
@@ -79,6 +82,7 @@ public sealed class AvatarSeat : Component
 
 public sealed record SeatingArea(string SeatArea, string SeatID)
 {
-    public bool IsSame(string area, string id) =>
-        SeatID.Equals(id, StringComparison.OrdinalIgnoreCase) && SeatArea.Equals(area, StringComparison.OrdinalIgnoreCase);
+    public bool IsIn(string area) => SeatArea.Equals(area, StringComparison.OrdinalIgnoreCase);
+
+    public bool IsSame(string area, string id) => SeatID.Equals(id, StringComparison.OrdinalIgnoreCase) && IsIn(area);
 }

@@ -72,16 +72,6 @@ public sealed class StagingTests : IDisposable
     }
 
     [Fact]
-    public void NobodyStandsAroundWithoutASeat()
-    {
-        _stage.Play(Stage.Meeting("Grace", "Walter", "Lena") with { Seats = ["Seat1", "Balcony", "Seat3"] });
-
-        Assert.Contains(_stage.App.Lines, static line => $"{line}".Contains("Missing seat in environment Balcony"));
-        Assert.Equal(["Seat1", null, null], SeatsOf("Grace", "Walter", "Lena"));
-        Assert.Equal([true, false, false], new[] { "Grace", "Walter", "Lena" }.Select(IsSeen));
-    }
-
-    [Fact]
     public void WhatIsThereAlreadyIsNotStagedAgainUnlessTheLearnerComesFromElsewhere()
     {
         _stage.Play(Stage.Meeting("Grace"));
@@ -162,13 +152,6 @@ public sealed class StagingTests : IDisposable
         _stage.App.Run(2);
         Assert.Equal(CameraControlMode.None, Stage.Rig.CameraController!.GetLookAtControl());
     }
-
-    [Theory]
-    [InlineData("Seat1,Seat2,Seat3", "", "", "")]
-    [InlineData("Seat1,Seat1,Seat2", "", "Seat1", "")]
-    [InlineData("Bench,Seat1,Seat2", "Bench", "", "")]
-    public void PeopleOfACustomisationGetTheNextFreeSeat(string expected, params string[] wanted) =>
-        Assert.Equal(expected.Split(','), DynamicStagingNode.GetSeats([.. wanted.Select(static seat => new CharacterInfo { Seat = seat })]));
 
     private static string?[] SeatsOf(params string[] people) =>
         [.. people.Select(static name => Stage.People.GetAvatar(name)!.CurrentSeat?.Object.Name)];

@@ -15,21 +15,29 @@ public sealed class CameraDirector : Singleton<CameraDirector>
     private Avatar? _hidden;
 
     /// <summary>For who wants to come back to this view.</summary>
-    public CameraInstruction? LastPlayedInstruction { get; set; }
+    public CameraInstruction? LastPlayedInstruction { get; private set; }
 
     private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
+
+    /// <summary>In a new scene, nobody comes back to a view of the one before.</summary>
+    /// <param name="firstView">Null leaves the learner's view as it is.</param>
+    public void Begin(CameraInstruction? firstView)
+    {
+        LastPlayedInstruction = null;
+        PlayCameraInstruction(firstView);
+    }
 
     public void PlayCameraInstruction(CameraInstruction? instruction)
     {
         if (AppSettings.Features.VR || instruction?.IsAssigned() != true)
             return;
-        LastPlayedInstruction = instruction;
         var bank = ScenarioManager.Instance?.CurrentScenario?.CameraDirectionBank;
         if (bank?.GetCameraDirectionByID(StateManagement.GetStateString(instruction.CameraDirectionID)) is not { } direction)
         {
             Log.Error("Camera", $"CameraInstruction with cameraDirectionID {instruction.CameraDirectionID} not found in the bank.");
             return;
         }
+        LastPlayedInstruction = instruction;
         Show(direction, instruction.Transition);
     }
 

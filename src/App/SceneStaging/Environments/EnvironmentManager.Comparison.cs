@@ -1,3 +1,4 @@
+using Mirevo.Avatars;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Environments;
@@ -8,7 +9,10 @@ public sealed partial class EnvironmentManager
     /// <summary>Logs why a staging takes place.</summary>
     public bool DebugMode { get; set; }
 
-    /// <summary>Room, people, seats and props are as the staging wants them. What people do there is not compared.</summary>
+    /// <summary>
+    /// Room, people, seats and props are as the staging wants them, and everybody still sits where they did then. What
+    /// people do there is not compared.
+    /// </summary>
     public bool IsSameStaging(Staging staging)
     {
         if (FindDifference(staging) is { } difference)
@@ -38,6 +42,8 @@ public sealed partial class EnvironmentManager
             return "Seats are different";
         if (now.UserSeat != next.UserSeat)
             return "User seat is different";
+        if (Seating.Any(static one => AvatarManager.Instance?.GetAvatar(one.Character, errorOnNotFound: false)?.CurrentSeat != one.Seat))
+            return "Somebody has moved or left since";
         return now.Props.Select(Place).SequenceEqual(next.Props.Select(Place)) ? null : "Props are different";
 
         static (string, string, string) Place(Prop prop) => (prop.Path, prop.Location, prop.Owner);

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Avatars;
 using Mirevo.Avatars.Audience;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
@@ -19,9 +18,6 @@ namespace Mirevo.SceneStaging.Environments;
 /// <summary>Owns the room that a unit plays in, with its seats and props.</summary>
 public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
 {
-    public const string USER_SEAT_NAME = "UserSeat";
-
-    private readonly Dictionary<string, AvatarSeat> _seats = [];
     private Scene? _room;
 
     /// <summary>Raised when a room, or the same one again, has become the place of action.</summary>
@@ -81,14 +77,6 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
             root.ActiveSelf = !state;
     }
 
-    /// <summary>Upper and lower case count the same.</summary>
-    /// <param name="sceneAreaId">Where a room has several areas; seats go by their ids there.</param>
-    public AvatarSeat? GetSeat(string seatName, string? sceneAreaId = null) => string.IsNullOrEmpty(sceneAreaId)
-        ? _seats.GetValueOrDefault(seatName.ToLowerInvariant())
-        : _seats.Values.FirstOrDefault(seat => seat.Area.IsSame(sceneAreaId, seatName));
-
-    public AvatarSeat? GetUserSeat() => GetSeat(USER_SEAT_NAME);
-
     /// <summary>From where a room looks best; null if it has no such place.</summary>
     public Transform? GetHeroView() => World.Scenes.FindObject("Hero View Position")?.Transform;
 
@@ -141,15 +129,5 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
         if (_room is not null)
             World.Scenes.Unload(_room);
         _room = null;
-    }
-
-    private void FindSeats()
-    {
-        _seats.Clear();
-        foreach (var seat in FindInRoom<AvatarSeat>())
-        {
-            if (!_seats.TryAdd(seat.Object.Name.ToLowerInvariant(), seat))
-                Log.Warning("Rooms", $"There are two seats \"{seat.Object.Name}\" in {LoadedEnvironmentRef}; the first one counts.");
-        }
     }
 }

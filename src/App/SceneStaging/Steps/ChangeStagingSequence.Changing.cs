@@ -24,9 +24,15 @@ public sealed partial class ChangeStagingSequence
 
         yield return EnterRoomCR(staging);
         CameraLocationsManager.Instance?.InstantiateCameraLocations();
+        var seats = Rooms.PlanSeats(staging);
+        if (seats.Contains(null))
+            yield return OfferTheWayOutCR(ErrorConsts.ROOM_TOO_SMALL, $"{staging.Scene} has too few places for {staging.NumCharacters}");
+        if (staging.ResetUserAvatar)
+            ResetUserAvatar();
+        yield return SetupUserAvatar(staging); // Before the cast, in which they may have a twin.
         LoadCast(staging);
-        yield return SetupUserAvatar(staging);
-        SetupCastAvatars(staging);
+        yield return People.RemapAvatars(staging);
+        SetupCastAvatars(staging, seats);
         yield return DressCast(staging);
         yield return SetupAudience(staging);
         yield return Rooms.LoadAndPlaceProps(staging);
@@ -58,7 +64,6 @@ public sealed partial class ChangeStagingSequence
         SystemUIManager.ShowLoading();
     }
 
-    /// <summary>A room that cannot be loaded leaves the learner only the way out.</summary>
     private IEnumerator EnterRoomCR(Staging staging)
     {
         if (staging.Scene == Rooms.LoadedEnvironmentRef && staging.Scene.IsValid)
@@ -66,8 +71,13 @@ public sealed partial class ChangeStagingSequence
         yield return Rooms.LoadEnvironment(staging.Scene);
         if (!staging.Scene.IsValid || Rooms.LoadedEnvironmentRef == staging.Scene)
             yield break;
-        ErrorHandlingManager.Instance?.HandleError(
-            ErrorConsts.DYNAMIC_CONTENT_CONFIG_MISSING, $"{staging.Scene} could not be loaded", hardpause: false);
+        yield return OfferTheWayOutCR(ErrorConsts.DYNAMIC_CONTENT_CONFIG_MISSING, $"{staging.Scene} could not be loaded");
+    }
+
+    /// <summary>It stays dark until the learner leaves.</summary>
+    private static IEnumerator OfferTheWayOutCR(string errorCode, string detail)
+    {
+        ErrorHandlingManager.Instance?.HandleError(errorCode, detail, hardpause: false);
         yield return Wait.Until(static () => false);
     }
 

@@ -25,13 +25,14 @@ public sealed partial class ChangeStagingSequence
         Cast = [.. characterInfos.Select(static info => new CastMember(info.AvatarName ?? "", info.AvatarID ?? ""))],
     };
 
+    private static void ResetUserAvatar()
+    {
+        People.UnloadAvatar(UserName);
+        PlayerRigManager.Instance!.ShowDefaultHands(true);
+    }
+
     private static void LoadCast(Staging staging)
     {
-        if (staging.ResetUserAvatar)
-        {
-            People.UnloadAvatar(UserName);
-            PlayerRigManager.Instance!.ShowDefaultHands(true);
-        }
         if (ScenarioManager.Instance?.CurrentScenario is not { } scenario)
             return;
         string language = AppSettings.CurrentLanguageCode;
@@ -61,25 +62,18 @@ public sealed partial class ChangeStagingSequence
         PlayerRigManager.Instance!.ShowDefaultHands(true);
     }
 
-    /// <summary>Once a seat is missing, nobody after that is seated, and whoever has no seat is not to be seen.</summary>
-    private static void SetupCastAvatars(Staging staging)
+    private static void SetupCastAvatars(Staging staging, AvatarSeat?[] seats)
     {
-        People.RemapAvatars(staging);
         People.SetVisibleCast(staging.Characters);
-        bool isMissing = false;
-        for (int i = 0; i < staging.NumCharacters; i++)
+        var seating = new List<(string, AvatarSeat)>();
+        foreach (var (name, seat) in staging.Characters.Zip(seats))
         {
-            if (People.GetAvatar(staging.Characters[i]) is not { } avatar)
+            if (seat is null || People.GetAvatar(name) is not { } avatar)
                 continue;
-            string name = staging.Seats.ElementAtOrDefault(i) is { Length: > 0 } chosen ? chosen : $"Seat{i + 1}";
-            var seat = isMissing ? null : Rooms.GetSeat(name, staging.EnvironmentInfo?.AreaID);
-            avatar.SetHidden(seat is null);
-            if (seat is not null)
-                Seat(avatar, seat);
-            else if (!isMissing)
-                Log.Error("Staging", $"Missing seat in environment {name}");
-            isMissing |= seat is null;
+            Seat(avatar, seat);
+            seating.Add((name, seat));
         }
+        Rooms.Seating = seating;
     }
 
     /// <summary>Nobody changes clothes in sight.</summary>
@@ -116,9 +110,9 @@ public sealed partial class ChangeStagingSequence
             if (People.GetAvatar(name) is { } avatar)
                 Begin(avatar, name, directions);
         }
-        CameraDirector.Instance?.PlayCameraInstruction(isScripted
+        CameraDirector.Instance?.Begin(isScripted
             ? staging.StartDirectionsScript?.GetFirstCameraInstruction(ignoreDefault: false)
-            : staging.StartCameraInstruction);
+            : staging.StartCameraInstruction ?? FirstView.Of(staging.EnvironmentInfo, Rooms.Seating));
         PlayerRigManager.Instance?.ActiveRig?.CameraController?.SetUserControlMode(CameraControlMode.Drag); // From there, learners look around.
     }
 

@@ -13,8 +13,6 @@ namespace Mirevo.SceneStaging.Steps;
 /// <summary>Brings the learner to the room and the people that the customisation names.</summary>
 public sealed class DynamicStagingNode : StepNode
 {
-    private const string CameraPrefix = "dynamic_staging";
-
     /// <summary>The learner meets their coach instead.</summary>
     public bool UseAICoach { get; set; }
 
@@ -48,19 +46,6 @@ public sealed class DynamicStagingNode : StepNode
     public static string[] GetCharacters(IEnumerable<CharacterInfo>? characterInfos) =>
         [.. (characterInfos ?? []).Select(static info => info.AvatarName ?? "")];
 
-    /// <summary>Whoever has no seat gets the first that none of those before them has.</summary>
-    public static string[] GetSeats(IReadOnlyList<CharacterInfo> characterInfos)
-    {
-        var seats = new List<string>();
-        foreach (var info in characterInfos)
-        {
-            seats.Add(info.Seat is { Length: > 0 } chosen
-                ? chosen
-                : Enumerable.Range(1, characterInfos.Count).Select(static number => $"Seat{number}").First(seat => !seats.Contains(seat)));
-        }
-        return [.. seats];
-    }
-
     /// <summary>Null and nobody if the customisation names none.</summary>
     internal static (EnvironmentInfo? Room, CharacterInfo[] People) FindRoomAndPeople(bool useAICoach, string environmentKey, string avatarsKey)
     {
@@ -82,24 +67,14 @@ public sealed class DynamicStagingNode : StepNode
             session.SetState(StateVars.SET_AVATAR_NAME(i), characters[i].AvatarName ?? "");
     }
 
-    /// <summary>Whoever sits there alone may be seen from nearer.</summary>
-    private static CameraInstruction ViewOf(EnvironmentInfo room, string[] seats)
-    {
-        string general = $"{CameraPrefix}_{room.SceneID}";
-        string[] closer = seats.Length == 1 ? [$"{general}_{room.AreaID}", $"{general}_{seats[0]}"] : [$"{general}_{room.AreaID}"];
-        var bank = ScenarioManager.Instance?.CurrentScenario?.CameraDirectionBank;
-        return new CameraInstruction { CameraDirectionID = Array.Find(closer, id => bank?.GetCameraDirectionByID(id) is not null) ?? general };
-    }
-
     private Staging MakeStaging(EnvironmentInfo room, CharacterInfo[] characters) => new()
     {
         Scene = EnvironmentBank.Current.GetSceneReference(room.SceneID!),
         CharacterEntries = GetCharacters(characters),
-        Seats = GetSeats(characters),
+        Seats = [.. characters.Select(static info => info.Seat ?? "")],
         EnvironmentInfo = room,
         CharacterInfo = characters,
         StartDirectionsChoice = Staging.StartingDirectionChoice.Node,
-        StartCameraInstruction = ViewOf(room, GetSeats(characters)),
         StartTriggers = [.. StartTriggers, .. room.EngineEvents.Select(static happening => new Trigger
         {
             TriggerType = TriggerType.ScriptTarget,
