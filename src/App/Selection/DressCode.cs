@@ -17,5 +17,9 @@ internal static class DressCode
     /// <summary>An onboarding asks the learner by itself.</summary>
     public static bool IsMet(UnitInfo unit) => unit.IsOnboardingUnit
         || ScenarioManager.Instance!.ShouldWeRunOnboardingForUnit(unit, null)
-        || OutfitBank_v05.Current.DoesOutfitMatchCategory(UserProfileManager.Instance!.UserProfile.CurrentOutfit, Of(unit));
+        || IsWorn(unit);
+
+    /// <summary>The learner's own clothes suit the unit.</summary>
+    public static bool IsWorn(UnitInfo unit) =>
+        OutfitBank_v05.Current.DoesOutfitMatchCategory(UserProfileManager.Instance!.UserProfile.CurrentOutfit, Of(unit));
 }

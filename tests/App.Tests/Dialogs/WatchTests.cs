@@ -1,3 +1,4 @@
+using Mirevo.Activities.Waiting;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Dialogs.Watching;
 using Mirevo.Sessions.Scripts;
@@ -75,6 +76,23 @@ public sealed class WatchTests : IDisposable
         _app.App.World.Scenes.FindAll<Button>()[^1].Clicked.Raise();
         _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
         Assert.Empty(_app.Begun);
+    }
+
+    [Fact]
+    public void WhoLooksAwayIsRemindedInTheirLanguage()
+    {
+        var spoken = DialogApp.Line("there", 2, new Caption("There, at the door.", 0));
+        var script = new Script
+        {
+            HasLocalisedVersion = true,
+            Sections = [DialogApp.Section("reminder", new SpeechPart { Id = "there", Character = DialogApp.Anna })],
+            LocalisedScripts = [new("en", new Script { Locale = "en", Sections = [DialogApp.Section("reminder", spoken)] })],
+        };
+        _app.Play(new WaitForGazeNode { GazeTargetID = "Walter", ReminderScript = script, ReminderPart = "reminder" });
+        _app.App.RunUntil(() => _app.Begun.Count == 1);
+        _app.App.Run(0.2);
+        Assert.True(_app.Voice.IsPlaying);
+        Assert.Equal("There, at the door.", _app.Caption);
     }
 
     public void Dispose() => _app.Dispose();

@@ -32,6 +32,7 @@ public sealed class JourneyTests : IDisposable
         app.Click("Modules");
         app.See("The first minute");
         app.Click("Play");
+        app.See("Before your first talk, you choose who you are, and meet two people. Then it begins.");
         app.See("Hi. It’s your first day, isn’t it? I’m Lena.");
     }
 
@@ -39,6 +40,8 @@ public sealed class JourneyTests : IDisposable
     {
         app.See("Before we begin: who will you be?");
         app.Click("That’s me");
+        app.See("What will you wear?");
+        app.Click("Wear this");
         Say(app, "You choose. You know your way around.");
         Say(app, "Good morning, Walter. Come in.");
     }
@@ -47,7 +50,7 @@ public sealed class JourneyTests : IDisposable
     {
         app.See("Ten to ten");
         app.Click("Continue");
-        Assert.Equal(8, app.Clicks); // Whoever chose a unit wants to meet the people in it.
+        Assert.Equal(9, app.Clicks); // Whoever chose a unit wants to meet the people in it.
         Say(app, "Good morning, Grace. I walked round the building three times.");
         app.See("“Three times”");
         app.Click("Continue");
@@ -70,9 +73,7 @@ public sealed class JourneyTests : IDisposable
         app.See("Under way");
         app.Click("Play");
         app.See("Who you are");
-        app.Click("Still or sparkling?");
-        app.See("What will you wear?");
-        app.Click("Wear this");
+        app.Click("Still or sparkling?"); // The clothes still suit the occasion.
         app.See("Not on that one. It squeaks.");
     }
 

@@ -24,6 +24,7 @@ public sealed class WaitForGazeSequence : Sequence
 
     protected override IEnumerator TimelineCR()
     {
+        var script = Script.GetLocalisedVersion(AppSettings.CurrentLanguageCode, ReminderScript);
         GazeTracking.Instance?.StartTracking();
         float timer = 0;
         bool reminderPlayed = false;
@@ -34,7 +35,7 @@ public sealed class WaitForGazeSequence : Sequence
             if (LookingAtTarget)
                 yield break; // Others may go on measuring.
             yield return null;
-            if (reminderPlayed || timer <= ReminderTime || ReminderScript?.Sections.Find(one => one.ID == ReminderPart) is not { } section)
+            if (reminderPlayed || timer <= ReminderTime || script?.Sections.Find(one => one.ID == ReminderPart) is not { } section)
                 continue;
             yield return AnimationManager.Instance?.PlaySection(section);
             (timer, reminderPlayed) = (0, true);
