@@ -104,6 +104,8 @@ public sealed class TestApp : IDisposable
 
     private World Start(string[] arguments)
     {
+        if (World.IsOnThisThread)
+            World.Current.Dispose(); // A test before this one failed while it was being set up.
         var world = new World(Time) { StopsOnErrors = true };
         ApplicationCore.AddTo(world, ApplicationFolders.Below(Folder), new LaunchContext { Arguments = arguments });
         world.Services.Add<IErrorScreen>(new ErrorList(Errors));

@@ -1,6 +1,7 @@
 using Mirevo.Avatars;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Packs;
 using Mirevo.Engine.Timing;
 using Mirevo.People;
 using Mirevo.People.Moves;
@@ -63,11 +64,11 @@ public sealed class Backdrop : Singleton<Backdrop>
 
     protected override void OnDisable() => Camera.Main?.IsStill = false;
 
-    private async Task Furnish() => (await Load("rooms/meeting_room"))?.Instantiate(Object);
+    private async Task Furnish() => (await Load(new("rooms", "meeting_room.glb")))?.Instantiate(Object);
 
     private async Task Welcome()
     {
-        var person = await Load("people/lena");
+        var person = await Load(new("people", "lena.glb"));
         await SharedAnimations.Current.EnsureFallbackAnimationSetsLoadedAsync();
         if (person is null || !Greets || _greeter.Exists())
             return; // The learner was quicker.
@@ -80,11 +81,11 @@ public sealed class Backdrop : Singleton<Backdrop>
     }
 
     /// <summary>Null when there is nothing to draw it on, as in tests, or when this is gone meanwhile.</summary>
-    private async Task<Model?> Load(string name)
+    private async Task<Model?> Load(AssetReference reference)
     {
         if (World.Services.Find<Renderer>() is null)
             return null;
-        var model = await KeptModels.Of(World).Load(name);
+        var model = await KeptModels.Of(World).Load(reference);
         return this.Exists() ? model : null;
     }
 }

@@ -1,5 +1,7 @@
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Packs;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions.Packs;
 using Mirevo.StepGraph;
 
 namespace Mirevo.SceneStaging;
@@ -10,7 +12,7 @@ namespace Mirevo.SceneStaging;
 /// </summary>
 public sealed class QuietPlace : Component
 {
-    private const string Room = "rooms/safe_space";
+    private static readonly AssetReference _model = new("rooms", "safe_space.glb");
 
     /// <summary>Where the learner is in the room.</summary>
     private const string Anchor = "SafeSpace";
@@ -30,7 +32,7 @@ public sealed class QuietPlace : Component
     /// <summary>Without anything to draw it on, there is only the place.</summary>
     public async Task Load()
     {
-        var model = World.Services.Find<Renderer>() is null ? null : await KeptModels.Of(World).Load(Room);
+        var model = World.Services.Find<Renderer>() is null ? null : await AddressablesManager.Current.LoadModelAsync(_model);
         if (!this.Exists() || _room is not null)
             return;
         _room = new SceneObject("Quiet place", Object.Scene);

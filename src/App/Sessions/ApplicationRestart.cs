@@ -1,5 +1,6 @@
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
 
 namespace Mirevo.Sessions;
 
@@ -22,5 +23,9 @@ public static class ApplicationRestart
     }
 
     // Not at once: who asked for it is still at work in the scene that goes.
-    private static void ReloadFirstScene(World world) => world.Tasks.Post(_ => world.Scenes.ReloadFirst(), null);
+    private static void ReloadFirstScene(World world) => world.Tasks.Post(_ =>
+    {
+        world.Scenes.ReloadFirst();
+        world.Tasks.Post(_ => Leftovers.Clear(world), null); // A frame later, when all of it is gone, and still in the dark.
+    }, null);
 }

@@ -10,15 +10,34 @@ internal enum GpuKind
 }
 
 /// <summary>Owns one OpenGL object. What nobody disposes of goes when the garbage collector finds it.</summary>
-internal sealed class GpuObject(GraphicsDevice device, GpuKind kind, uint name) : IDisposable
+internal sealed class GpuObject : IDisposable
 {
-    ~GpuObject() => device.Drop(kind, name);
+    private readonly GraphicsDevice _device;
+    private readonly GpuKind _kind;
+    private readonly long _bytes;
 
-    public uint Name => name;
+    /// <param name="bytes">What it takes. The collector sees only this small object, and would let much gather.</param>
+    public GpuObject(GraphicsDevice device, GpuKind kind, uint name, long bytes = 0)
+    {
+        (_device, _kind, Name, _bytes) = (device, kind, name, bytes);
+        if (bytes > 0)
+            GC.AddMemoryPressure(bytes);
+    }
+
+    ~GpuObject() => Drop();
+
+    public uint Name { get; }
 
     public void Dispose()
     {
         GC.SuppressFinalize(this);
-        device.Drop(kind, name);
+        Drop();
+    }
+
+    private void Drop()
+    {
+        _device.Drop(_kind, Name);
+        if (_bytes > 0)
+            GC.RemoveMemoryPressure(_bytes);
     }
 }

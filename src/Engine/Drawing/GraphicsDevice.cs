@@ -40,7 +40,11 @@ public sealed class GraphicsDevice : IDisposable
     /// </summary>
     internal bool MarksTransparent { get; set; }
 
-    public void Dispose() => DeleteDropped();
+    public void Dispose()
+    {
+        DeleteDropped();
+        MemoryReserve.Trim();
+    }
 
     /// <summary>Any thread may drop an object; the drawing thread deletes it with the next frame.</summary>
     internal void Drop(GpuKind kind, uint name) => _dropped.Enqueue((kind, name));

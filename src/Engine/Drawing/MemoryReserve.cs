@@ -27,6 +27,24 @@ internal static partial class MemoryReserve
         }
     }
 
+    /// <summary>Gives back what is left of things that are gone. Keep it out of frames that somebody sees.</summary>
+    public static void Trim()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            Trim(0);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Another C library: it has no reserve of ours.
+        }
+    }
+
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nuint left);
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 using SkiaSharp;
 
@@ -70,9 +71,13 @@ public class Texture : IDisposable
 
     private GpuObject Upload(GraphicsDevice device)
     {
-        var created = new GpuObject(device, GpuKind.Texture, device.Gl.GenTexture());
+        long bytes = (long)Width * Height * 4;
+        var created = new GpuObject(device, GpuKind.Texture, device.Gl.GenTexture(), HasMipmaps ? bytes * 4 / 3 : bytes);
         device.Gl.BindTexture(TextureTarget.Texture2D, created.Name);
-        SetLevel(device.Gl, 0, _pixels ?? new byte[Width * Height * 4]);
+        if (_pixels is null)
+            Clear(device.Gl);
+        else
+            SetLevel(device.Gl, 0, _pixels);
         _pixels = null;
         for (int i = 0; i < SmallerCopies.Count; i++)
             SetLevel(device.Gl, i + 1, SmallerCopies[i]);
@@ -85,13 +90,24 @@ public class Texture : IDisposable
 
     private unsafe void SetLevel(GL gl, int level, byte[] pixels)
     {
+        fixed (byte* first = pixels)
+            SetLevel(gl, level, first);
+    }
+
+    private unsafe void SetLevel(GL gl, int level, byte* pixels)
+    {
         uint width = (uint)Math.Max(1, Width >> level);
         uint height = (uint)Math.Max(1, Height >> level);
-        fixed (byte* first = pixels)
-        {
-            gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, width, height, 0,
-                PixelFormat.Rgba, PixelType.UnsignedByte, first);
-        }
+        gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, width, height, 0,
+            PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    }
+
+    /// <summary>PERF: an array of megabytes for each new panel would only be garbage.</summary>
+    private unsafe void Clear(GL gl)
+    {
+        void* zeros = NativeMemory.AllocZeroed((nuint)Width * (nuint)Height, 4);
+        SetLevel(gl, 0, (byte*)zeros);
+        NativeMemory.Free(zeros);
     }
 
     private void SetUse(GraphicsDevice device)

@@ -7,9 +7,11 @@ internal sealed class PackShelf(string contentFolder)
 {
     private static readonly string[] _shared = ["rooms", "people"];
 
+    private readonly FileSums _sums = new();
+
     // Large, and not what authors change while the server runs.
     private readonly Lazy<PackInfo[]> _sharedPacks = new(() =>
-        [.. SharedFolders(contentFolder).Select(PackMaker.DescribePack)]);
+        [.. SharedFolders(contentFolder).Select(static folder => PackMaker.DescribePack(folder))]);
 
     private IEnumerable<string> Units
     {
@@ -21,7 +23,7 @@ internal sealed class PackShelf(string contentFolder)
     }
 
     /// <summary>Units as they are right now: an author's change is there with the next question.</summary>
-    public PackCatalogue Describe() => new() { Packs = [.. Units.Select(PackMaker.DescribePack), .. _sharedPacks.Value] };
+    public PackCatalogue Describe() => new() { Packs = [.. Units.Select(unit => PackMaker.DescribePack(unit, _sums)), .. _sharedPacks.Value] };
 
     /// <summary>Null if the pack has no such file.</summary>
     public string? Find(string pack, string path)

@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Core.Errors;
 using Mirevo.Engine;
+using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Screens;
@@ -46,6 +47,7 @@ public sealed partial class ChangeStagingSequence
         foreach (var screen in World.Scenes.FindAll<WorldSpaceDisplayScreen>())
             screen.ResetDisplay();
         SetupTriggers(staging);
+        Leftovers.Clear(World);
         sign.Stop();
         SystemUIManager.HideLoading();
         FadeRoomSound(isOn: true);

@@ -14,17 +14,19 @@ public static class PackMaker
     /// <summary>Describes each folder below this one as it is now; hidden files and folders are left out.</summary>
     public static PackCatalogue Describe(string root) => new()
     {
-        Packs = [.. Directory.EnumerateDirectories(root).Where(IsVisible).Order(StringComparer.Ordinal).Select(DescribePack)],
+        Packs = [.. Directory.EnumerateDirectories(root).Where(IsVisible).Order(StringComparer.Ordinal).Select(static folder => DescribePack(folder))],
     };
 
     /// <summary>Describes one folder.</summary>
-    public static PackInfo DescribePack(string folder)
+    /// <param name="sums">What is known of its files; whoever asks often keeps it.</param>
+    public static PackInfo DescribePack(string folder, FileSums? sums = null)
     {
+        sums ??= new FileSums();
         var files = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
             .Select(file => Path.GetRelativePath(folder, file).Replace(Path.DirectorySeparatorChar, '/'))
             .Where(static path => path.Split('/').All(IsVisible))
             .Order(StringComparer.Ordinal)
-            .Select(path => DescribeFile(folder, path))
+            .Select(path => sums.Describe(folder, path))
             .ToList();
         var pack = new PackInfo
         {
@@ -45,12 +47,6 @@ public static class PackMaker
         catalogue = catalogue with { Packs = [.. catalogue.Packs.Select(pack => Zip(pack, from, to))] };
         File.WriteAllText(Path.Combine(to, PackCatalogue.FileName), catalogue.Write());
         return catalogue;
-    }
-
-    private static PackFile DescribeFile(string folder, string path)
-    {
-        using var file = File.OpenRead(Path.Combine(folder, path));
-        return new PackFile(path, file.Length, Convert.ToHexStringLower(SHA256.HashData(file)));
     }
 
     private static string VersionOf(IEnumerable<PackFile> files)
@@ -74,7 +70,7 @@ public static class PackMaker
             foreach (var file in pack.Files)
                 zip.CreateEntryFromFile(Path.Combine(from, pack.ID, file.Path), file.Path);
         }
-        return pack with { Archive = DescribeFile(to, name) };
+        return pack with { Archive = new FileSums().Describe(to, name) };
     }
 
     private static bool IsVisible(string path) => !Path.GetFileName(path).StartsWith('.');

@@ -1,0 +1,46 @@
+using Mirevo.Backend;
+using Mirevo.Core;
+using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
+using Mirevo.Core.Settings;
+using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
+using Mirevo.Launch;
+using Mirevo.Selection.Panels;
+using Mirevo.Sessions.Profiles;
+using Mirevo.StartUp;
+using Mirevo.UI;
+
+namespace Mirevo.Benchmarks;
+
+/// <summary>The whole application at its first choice, for a learner who passes over logo and questions.</summary>
+internal sealed class OpenMenu : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-bench-").FullName;
+    private readonly Host _host;
+
+    public OpenMenu()
+    {
+        Log.Sink = static _ => { };
+        _host = new Host(new WindowOptions { Offscreen = true });
+        var folders = ApplicationFolders.Below(_folder);
+        ApplicationCore.AddTo(_host.World, folders, new LaunchContext { Arguments = [] });
+        _host.World.Services.Add(new LocalBackend(folders));
+        _host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
+        _host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
+        RunMemory.Current.Note(LogoSequence.Shown);
+        RunMemory.Current.Note(PermissionCheckSequence.Asked);
+        UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
+        while (_host.World.Scenes.Find<CategorySelectionUI>() is null)
+            _host.RunFrame();
+    }
+
+    public void RunFrame() => _host.RunFrame();
+
+    public void Dispose()
+    {
+        _host.Dispose();
+        Log.Sink = null;
+        Directory.Delete(_folder, recursive: true);
+    }
+}
