@@ -1,6 +1,8 @@
+using Mirevo.Engine.Hosting;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
+using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.Sessions;
 
@@ -49,6 +51,20 @@ public sealed class CatalogueTests : IDisposable
         var scenario = Make("1");
         Assert.False(scenario.HasCheckpoints(ignoreNonMenuCheckpoints: true));
         Assert.Null(scenario.GetNextCheckpointInOrderedList("1"));
+    }
+
+    /// <summary>What stands right behind the start of a unit is passed by everybody who opens it.</summary>
+    [Fact]
+    public void NobodyCompletesAUnitByOpeningIt()
+    {
+        foreach (string file in Directory.GetFiles(ContentFolder.PathOf("units"), "graph.json", SearchOption.AllDirectories))
+        {
+            var graph = JObject.Parse(File.ReadAllText(file));
+            var start = graph["nodes"]!.First(static node => (string?)node["kind"] == "StartNode");
+            string? next = (string?)graph["links"]!.First(link => (string?)link[0] == (string?)start["id"])[2];
+            var first = graph["nodes"]!.First(node => (string?)node["id"] == next);
+            Assert.False((float?)first["fields"]?["modulePercentage"] >= 100, file);
+        }
     }
 
     [Theory]
