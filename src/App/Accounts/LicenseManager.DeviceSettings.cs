@@ -47,6 +47,7 @@ public sealed partial class LicenseManager
     /// <summary>Forgets the account and everything that was set for it: the next start needs a new sign-in.</summary>
     public void Reset()
     {
+        UserProfileManager.ForgetPractice();
         UserProfileManager.Instance?.Reset();
         AppSettings.Reset();
         ConfigManager.HardReset();

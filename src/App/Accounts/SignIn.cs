@@ -3,6 +3,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
+using Mirevo.UI;
 
 namespace Mirevo.Accounts;
 
@@ -44,11 +45,25 @@ internal sealed class SignIn(AppLoginResponse login, string code)
     }
 
     /// <summary>Loads the learner's profile, with their class and what they may play. A missing profile follows later.</summary>
-    public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content)
+    /// <param name="mayAsk">An outside platform that names the learner says nothing of who was here before.</param>
+    public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content, bool mayAsk = true)
     {
-        await profiles.LoadEnrolledUserProfile(login.User, login.UserName);
+        bool takesAlong = mayAsk && profiles.HasPractice && await WantsPractice(login.UserName);
+        await profiles.LoadEnrolledUserProfile(login.User, login.UserName, takesAlong);
         SetConfig(profiles, content, login);
         return ErrorCodes.OK;
+    }
+
+    private static Task<bool> WantsPractice(string name)
+    {
+        const string Terms = "dialog/takeAlong";
+        var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
+            Localisation.GetText($"{Terms}/header"),
+            Localisation.GetText($"{Terms}/text").Replace("{userName}", TextUtils.AsLiteral(name)),
+            Localisation.GetText($"{Terms}/leave"),
+            Localisation.GetText($"{Terms}/take")), callback: pressed => answer.TrySetResult(pressed == 1));
+        return answer.Task;
     }
 
     private static void SetConfig(UserProfileManager profiles, string content, AppLoginResponse? login)
@@ -99,13 +114,15 @@ internal sealed class SignIn(AppLoginResponse login, string code)
                 return joined;
             case CodeResponseTypes.JoinClass:
                 ChooseClass(tracker);
-                return await Enrol(login, profiles, login.AvailableContent);
+                return await Enrol(login, profiles, login.AvailableContent, mayAsk: code.Length > 0);
             case CodeResponseTypes.UserLogin:
                 (tracker.ClassID, tracker.UserContentMode) = (null, ContentTracker.Mode.SelfServe);
-                return await Enrol(login, profiles, content);
+                return await Enrol(login, profiles, content, mayAsk: code.Length > 0);
             case CodeResponseTypes.RegisterDevice:
+                profiles.PutPracticeBy();
                 profiles.Reset();
                 profiles.CreateAnonUserProfile();
+                profiles.UserProfile.Agreements.Clear(); // Whoever uses the account's device is asked.
                 SetConfig(profiles, content, login: null);
                 tracker.UserContentMode = ContentTracker.Mode.SelfServe;
                 return ErrorCodes.OK;

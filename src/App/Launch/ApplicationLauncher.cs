@@ -97,7 +97,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         if (profiles.UserProfile.Type == UserProfile.UserType.Guest
             || AppSettings.GetUsageMode() == UsageMode.Shared2
             || (AppSettings.SharedDevice && state.IsFirstStart)
-            || (learner is not null && profiles.UserProfile.LaunchedFor != learner))
+            || (learner is not null && profiles.UserSignedIn && profiles.UserProfile.LaunchedFor != learner))
         {
             if (profiles.UserSignedIn)
                 ReportingManager.Handler.SignOut();

@@ -1,5 +1,7 @@
 using Mirevo.Backend.Client;
 using Mirevo.Engine;
+using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Saving;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Profiles;
@@ -13,9 +15,8 @@ internal sealed class ProfileExchange(UserProfile profile)
     {
         if (!AppSettings.Features.Internet)
             return ErrorCodes.Connection;
-        var reply = await DirectCalls.Get(PathOf(userID), RequestHeaders.Key());
-        var (answer, problem) = reply.Read<GetUserProfileResponse>();
-        if (answer is null || !TryRead(answer.Sessions, out var sessions, out problem))
+        var (answer, sessions, problem) = await Read(userID);
+        if (answer is null)
             return Fail("Could not get profile for user from server", problem);
         if (UserProfileManager.Instance?.UserProfile != profile)
             return ErrorCodes.Unknown; // Somebody else has signed in meanwhile.
@@ -24,6 +25,29 @@ internal sealed class ProfileExchange(UserProfile profile)
             sessions.AddRange(ScenarioManager.LoadSessionsFromLocalStorage().Where(session => session.UserID == userID));
         ReplaceSessions(sessions);
         return ErrorCodes.OK;
+    }
+
+    /// <summary>
+    /// Gives the profile what somebody has practised here before they signed in: the backend gets it as new sessions. Where their
+    /// account is further with a unit, that stays.
+    /// </summary>
+    public async Task TakeAlong(UserProfile before)
+    {
+        (profile.CurrentAvatar, profile.CurrentOutfit) = (before.CurrentAvatar, before.CurrentOutfit);
+        (profile.CompletedOnboarding, profile.Agreements) = (before.CompletedOnboarding, before.Agreements);
+        (profile.StandingEyeHeight, profile.ShoulderWidth, profile.SittingHeight) = (before.StandingEyeHeight, before.ShoulderWidth, before.SittingHeight);
+        var known = AppSettings.Features.Internet ? (await Read(profile.ID!)).Sessions : [];
+        var reporting = World.Current.Services.Get<MRXReporting>();
+        foreach (var session in ScenarioManager.LoadSessionsFromLocalStorage())
+        {
+            if (known.Exists(one => LocalSessionID.Of(one) == LocalSessionID.Of(session) && one.PercentageComplete() >= session.PercentageComplete()))
+                continue;
+            (session.UserID, session.ID) = (profile.ID, null);
+            ScenarioManager.SaveSessionToLocalStorage(session);
+            profile.ModuleProgression.SetFromSession(session);
+            reporting.SendLater(session);
+        }
+        UserProfileManager.Instance?.SaveToDevice(); // Whatever happens now, it is theirs, and nobody sends it twice.
     }
 
     public async Task<ErrorCodes> Post(string userID)
@@ -55,6 +79,14 @@ internal sealed class ProfileExchange(UserProfile profile)
         config.ClassLearnerId = answer.ClassLearnerId;
         config.DataSharing = answer.DataSharing;
         return ErrorCodes.OK;
+    }
+
+    /// <returns>No answer if it cannot be read.</returns>
+    private static async Task<(GetUserProfileResponse? Answer, List<Session> Sessions, string Problem)> Read(string userID)
+    {
+        var reply = await DirectCalls.Get(PathOf(userID), RequestHeaders.Key());
+        var (answer, problem) = reply.Read<GetUserProfileResponse>();
+        return answer is not null && TryRead(answer.Sessions, out var sessions, out problem) ? (answer, sessions, "") : (null, [], problem);
     }
 
     private static bool TryRead(string?[]? texts, out List<Session> sessions, out string problem)
@@ -92,8 +124,10 @@ internal sealed class ProfileExchange(UserProfile profile)
     {
         ScenarioManager.DeleteSessionFromLocalStorage();
         profile.ModuleProgression = new ModuleProgression();
-        // Of several for one unit the newest stays; of two copies of one session, that in which more was played.
-        foreach (var session in sessions.OrderBy(static one => one.StartDateTime.ToUniversalTime()).ThenBy(static one => one.SecondsPlayed))
+        // Of several for one unit the newest stays; of two copies of one session, that in which more was played, or which the
+        // backend knows.
+        foreach (var session in sessions.OrderBy(static one => one.StartDateTime.ToUniversalTime()).ThenBy(static one => one.SecondsPlayed)
+            .ThenBy(static one => one.ID is not null))
         {
             ScenarioManager.SaveSessionToLocalStorage(session);
             if (ScenarioManager.Instance?.Manifest.GetUnitInfoWithID(session.ScenarioID, allowNullResult: true) is null)

@@ -3,6 +3,7 @@ using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Saving;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Profiles;
@@ -28,6 +29,8 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     {
         UserProfile = ReadStored() ?? new UserProfile();
         MVLogger.Log("Loaded the user profile from this device");
+        if (!UserSignedIn)
+            TakeBackPractice(); // Something has ended the application before it was back.
         UserProfile.ModuleProgression.BuildFromSavedSessions();
         DashboardReporter.Conceal(UserProfile.DisplayName);
         DashboardReporter.UpdateProfileInformation(UserProfile.ID, UserProfile.Type.ToString());
@@ -68,29 +71,61 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         return !profile.HasNews;
     }
 
-    /// <summary>Deletes everything of the user from this computer.</summary>
+    /// <summary>
+    /// Deletes everything of the user from this computer. What was practised without an account before they signed in is back
+    /// afterwards.
+    /// </summary>
     public void Reset()
     {
+        bool wasSignedIn = UserSignedIn;
         ForgetSessions();
         UserProfile = new UserProfile();
         ContentTracker.Current.ForgetLearner();
         ContentTracker.Current.ClassID = null;
         ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
         SaveToDevice();
+        if (wasSignedIn)
+            TakeBackPractice();
         OnProfileReplaced?.Invoke();
     }
 
-    public void CreateAnonUserProfile() => Start(new UserProfile { DisplayName = "" });
+    /// <summary>Somebody is about to sign in: what was practised without an account is none of theirs. On shared computers it goes.</summary>
+    public void PutPracticeBy()
+    {
+        if (!UserSignedIn && !AppSettings.SharedDevice)
+            PutByPractice.Keep(UserProfile);
+    }
+
+    /// <summary>Somebody has practised here without an account, and may have one.</summary>
+    public bool HasPractice => !UserSignedIn && !AppSettings.SharedDevice && ScenarioManager.LoadSessionsFromLocalStorage().Count > 0;
+
+    /// <summary>Nobody finds it again.</summary>
+    public static void ForgetPractice() => PutByPractice.Delete();
+
+    /// <summary>Whoever has practised here without an account goes on with that.</summary>
+    public void CreateAnonUserProfile()
+    {
+        var profile = TakeBackPractice() || !UserSignedIn ? UserProfile : new UserProfile();
+        profile.DisplayName = "";
+        Start(profile);
+    }
 
     public void CreateGuestUserProfile(string userID, string userName) =>
         Start(new UserProfile { Type = UserProfile.UserType.Guest, ID = userID, DisplayName = userName });
 
     /// <summary>The user is signed in at once; what the backend knows of them follows.</summary>
-    public async Task<ErrorCodes> LoadEnrolledUserProfile(string userID, string userName)
+    /// <param name="takesPracticeAlong">What was practised here without an account was theirs, and belongs to it from now on.</param>
+    public async Task<ErrorCodes> LoadEnrolledUserProfile(string userID, string userName, bool takesPracticeAlong = false)
     {
-        // What somebody else has played stays theirs, whatever the backend answers.
-        if (UserProfile.ID != userID)
-            ForgetSessions();
+        var before = UserProfile;
+        takesPracticeAlong &= !UserSignedIn;
+        if (!takesPracticeAlong)
+        {
+            PutPracticeBy();
+            // What somebody else has played stays theirs, whatever the backend answers.
+            if (UserProfile.ID != userID)
+                ForgetSessions();
+        }
         UserProfile = new UserProfile
         {
             Type = UserProfile.UserType.Enrolled,
@@ -99,8 +134,14 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             AwaitsServer = true,
         };
         var exchange = new ProfileExchange(UserProfile); // Somebody else may sign in meanwhile.
+        if (takesPracticeAlong)
+            await exchange.TakeAlong(before);
+        else
+            UserProfile.ModuleProgression.BuildFromSavedSessions(); // What is left is theirs.
         await World.Services.Get<MRXReporting>().SendMissed();
-        var result = await exchange.Fetch(userID);
+        var result = await exchange.Fetch(userID, keepsOwn: takesPracticeAlong);
+        if (takesPracticeAlong && result == ErrorCodes.OK)
+            Save(syncToServer: true);
         SaveToDevice();
         OnProfileReplaced?.Invoke();
         return result;
@@ -151,6 +192,18 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         }
     }
 
+    /// <returns>False if there is none.</returns>
+    private bool TakeBackPractice()
+    {
+        if (AppSettings.SharedDevice)
+            PutByPractice.Delete();
+        return PutByPractice.TakeBack(profile =>
+        {
+            Start(profile);
+            profile.ModuleProgression.BuildFromSavedSessions();
+        });
+    }
+
     private void ForgetSessions()
     {
         ScenarioManager.DeleteSessionFromLocalStorage();
@@ -186,5 +239,4 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         UserProfile = profile;
         SaveToDevice();
     }
-
 }

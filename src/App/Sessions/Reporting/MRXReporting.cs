@@ -136,6 +136,9 @@ public sealed class MRXReporting : IReporting
     /// <summary>Tells the backend what it has missed, so that its answers hold that too.</summary>
     public Task SendMissed() => _missed.Send();
 
+    /// <summary>For a session that began without the learner's account.</summary>
+    public void SendLater(Session session) => _missed.Add(MissedSession.Of(session, Session.ToJson(session)));
+
     public void Flush(Action<ResultCode>? callback)
     {
         _events.Flush(GameTime);

@@ -86,6 +86,30 @@ public sealed class SessionFiles(ApplicationFolders folders)
         _waiting.Clear();
     }
 
+    /// <summary>Moves all sessions to a folder, or those that lie there back.</summary>
+    public void Move(string folder, bool isBack)
+    {
+        TrySaveWaiting();
+        Directory.CreateDirectory(folder);
+        var (from, to) = isBack ? (folder, _folder) : (_folder, folder);
+        foreach (string path in Files(from).Where(path => path != StatusPath))
+            TryMove(path, Path.Combine(to, Path.GetFileName(path)));
+        _starts.Clear();
+        _waiting.Clear();
+    }
+
+    private static void TryMove(string path, string target)
+    {
+        try
+        {
+            File.Move(path, target, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            MVLogger.Error("Sessions", $"{path} could not be moved", error);
+        }
+    }
+
     /// <summary>Whoever signs out must get out, even if some program holds a file.</summary>
     private static void Delete(string path)
     {
@@ -111,6 +135,8 @@ public sealed class SessionFiles(ApplicationFolders folders)
         return null;
     }
 
-    private IEnumerable<string> Files() =>
-        Directory.Exists(_folder) ? Directory.GetFiles(_folder, $"{Prefix}*{Extension}") : [];
+    private IEnumerable<string> Files() => Files(_folder);
+
+    private static IEnumerable<string> Files(string folder) =>
+        Directory.Exists(folder) ? Directory.GetFiles(folder, $"{Prefix}*{Extension}") : [];
 }

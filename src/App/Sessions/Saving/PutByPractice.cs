@@ -1,0 +1,49 @@
+using System.Text;
+using Mirevo.Engine;
+using Mirevo.Sessions.Profiles;
+using Newtonsoft.Json;
+
+namespace Mirevo.Sessions.Saving;
+
+/// <summary>
+/// What somebody has practised here without an account, for as long as somebody is signed in: their sessions and their profile,
+/// in a folder of their own. Whatever ends the application meanwhile, its next start finds all of it.
+/// </summary>
+internal static class PutByPractice
+{
+    private static string Folder => PathUtils.PathForFileInCache("without account");
+
+    private static string ProfilePath => Path.Combine(Folder, "profile.json");
+
+    public static void Keep(UserProfile profile)
+    {
+        SafeFile.TryWrite(ProfilePath, EncryptionHelper.EncryptAES(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(profile))));
+        SessionFiles.Current.Move(Folder, isBack: false);
+    }
+
+    /// <param name="save">Gets the profile before it is gone from here.</param>
+    /// <returns>False if nothing was put by.</returns>
+    public static bool TakeBack(Action<UserProfile> save)
+    {
+        if (!Directory.Exists(Folder))
+            return false;
+        var profile = SafeFile.TryRead(ProfilePath, static text => JsonConvert.DeserializeObject<UserProfile>(EncryptionHelper.DecryptAES(text)), out _);
+        SessionFiles.Current.Move(Folder, isBack: true);
+        save(profile ?? new UserProfile());
+        Delete();
+        return true;
+    }
+
+    public static void Delete()
+    {
+        try
+        {
+            if (Directory.Exists(Folder))
+                Directory.Delete(Folder, recursive: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Sessions", $"{Folder} could not be deleted", error);
+        }
+    }
+}

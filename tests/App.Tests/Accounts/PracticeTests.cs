@@ -1,0 +1,161 @@
+using Mirevo.Accounts;
+using Mirevo.Backend.Client;
+using Mirevo.Engine.Hosting;
+using Mirevo.LocalServices;
+
+namespace Mirevo.App.Tests.Accounts;
+
+/// <summary>Somebody has practised on this computer without an account, and now somebody signs in.</summary>
+public sealed class PracticeTests : IDisposable
+{
+    private readonly TestApp _app = new("deploymentOption=localhost-demo");
+    private readonly TestBackend _backend;
+
+    public PracticeTests()
+    {
+        _backend = new TestBackend(_app, ContentFolder.Root);
+        _app.Launch();
+        _backend.Connect();
+        (Profile.CurrentAvatar, Profile.CompletedOnboarding) = ("ines", true);
+        Profiles.SaveToDevice();
+        Practise("first-minute", 25);
+    }
+
+    public enum Who
+    {
+        Sam,
+        Guest,
+        Platform,
+    }
+
+    private static UserProfileManager Profiles => UserProfileManager.Instance!;
+
+    private static UserProfile Profile => Profiles.UserProfile;
+
+    private static (float, string?, bool) Seen =>
+        (Profile.ModuleProgression.Get("first-minute", null, null), Profile.CurrentAvatar, Profile.CompletedOnboarding);
+
+    public void Dispose()
+    {
+        _backend.Dispose();
+        _app.Dispose();
+    }
+
+    /// <param name="ends">The application ends while they are signed in.</param>
+    [Theory]
+    [InlineData(Who.Sam, false)]
+    [InlineData(Who.Sam, true)]
+    [InlineData(Who.Guest, false)]
+    [InlineData(Who.Guest, true)]
+    [InlineData(Who.Platform, false)]
+    public void WhatWasPractisedIsBackWhenTheyHaveGone(Who who, bool ends)
+    {
+        var signIn = SignIn(who);
+        if (who == Who.Sam)
+            Answer("No, leave it");
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(signIn));
+        Assert.Equal((0, null, false), Seen);
+        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
+        if (ends)
+        {
+            _app.Restart("deploymentOption=localhost-demo");
+            _app.Launch();
+            _backend.Connect();
+            _app.Run(1); // Guests of the last run are signed out here.
+        }
+        if (Profiles.UserSignedIn)
+            SignOut();
+        Assert.Equal((25, "ines", true), Seen);
+        Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage());
+    }
+
+    /// <param name="fault">The start of a path whose next request fails.</param>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("/sessions")]
+    [InlineData("/users")]
+    public void WhoeverTakesItAlongHasItInTheirAccount(string? fault)
+    {
+        if (fault is not null)
+            _backend.Faults.Add(new Fault { Path = fault, Status = 500, Calls = 2 });
+        var signIn = SignIn(Who.Sam);
+        Answer("Yes, take it along");
+        _backend.Finish(signIn);
+        Assert.Equal((25, "ines", true), Seen);
+        _app.Run(70); // What failed is sent again.
+        _app.RunUntil(static () => Profile is { HasNews: false, AwaitsServer: false });
+
+        SignOut();
+        Assert.Equal((0, null, false), Seen);
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(SignIn(Who.Sam)));
+        Assert.Equal((25, "ines", true), Seen);
+        Assert.NotNull(Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).ID);
+    }
+
+    [Fact]
+    public void AnAccountThatIsFurtherStaysSo()
+    {
+        var signIn = SignIn(Who.Sam);
+        Answer("Yes, take it along");
+        _backend.Finish(signIn);
+        SignOut();
+        Practise("first-minute", 10);
+        Practise("panel-interview", 20);
+
+        signIn = SignIn(Who.Sam);
+        Answer("Yes, take it along");
+        _backend.Finish(signIn);
+
+        Assert.Equal((25, "ines", true), Seen);
+        Assert.Equal(20, Profile.ModuleProgression.Get("panel-interview", null, null));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NothingStaysForOthersWhoLeaveTheirAccountOrShareTheComputer(bool isShared)
+    {
+        if (isShared)
+            Keys.UsageMode.Set("shared1", Layer.Persistent);
+        var signIn = SignIn(Who.Sam);
+        if (!isShared)
+            Answer("No, leave it");
+        _backend.Finish(signIn);
+        if (isShared)
+            SignOut();
+        else
+            LicenseManager.LeaveAccount();
+        _app.RunFrame();
+        Assert.Equal((0, null, false), Seen);
+    }
+
+    private static void Practise(string unit, float percentage)
+    {
+        var session = Session.ForLearner(unit, null, null);
+        session.PassCheckpoint("first", percentage, completeLastCheckpoint: true, PercentageType.Absolute);
+        session.CompleteLastCheckpoint();
+        ScenarioManager.SaveSessionToLocalStorage(session);
+        Profile.ModuleProgression.SetFromSession(session);
+    }
+
+    private static Task<ErrorCodes> SignIn(Who who) => who switch
+    {
+        Who.Sam => LicenseManager.Instance!.RedeemCode(DemoData.Codes[2]),
+        Who.Guest => LicenseManager.Instance!.CreateGuestUser(),
+        _ => LicenseManager.Instance!.AppLoginIntegratorStore("localhost", "mirevo://launch", "school", "ann"),
+    };
+
+    private void Answer(string answer)
+    {
+        _app.WaitFor("Is this yours, too?");
+        _app.Run(1);
+        _app.Press(answer);
+    }
+
+    private void SignOut()
+    {
+        LicenseManager.SignOut();
+        _app.RunFrame();
+        _backend.Connect();
+    }
+}
