@@ -51,7 +51,7 @@ internal static class MenuWarnings
         {
             if (answer != SignOut)
                 return;
-            if (IsAnonymous)
+            if (Profile.Type != UserProfile.UserType.Enrolled) // The account is the computer's.
                 LicenseManager.SignOut();
             else
                 LicenseManager.LeaveAccount();

@@ -60,6 +60,27 @@ public sealed class MenuTests : IDisposable
         Assert.Equal("menu", UnitApp.CurrentStep);
     }
 
+    /// <param name="usage">With "shared2", each unit has a new learner.</param>
+    [Theory]
+    [InlineData("personal", true)]
+    [InlineData("shared1", true)]
+    [InlineData("shared2", false)]
+    public void AGuestGoesOnWithTheNextUnit(string usage, bool goesOn)
+    {
+        Keys.UsageMode.Set(usage);
+        UserProfileManager.Instance!.CreateGuestUserProfile("guest", "Guest");
+        UserProfileManager.Instance.UserProfile.CurrentAvatar = "ines";
+        UserProfileManager.Instance.UserProfile.ModuleProgression.Set("good", null, null, 30, isSkipped: false);
+        var launch = ApplicationLauncher.Instance!.LaunchGraph;
+        StepSequencer.Instance!.PushStackAndPlay(launch, launch.Nodes.OfType<StopSessionNode>().Single());
+        App.Run(1);
+        var profile = UserProfileManager.Instance!.UserProfile;
+        Assert.Equal(goesOn ? "guest" : null, profile.ID);
+        Assert.Equal(goesOn ? "ines" : null, profile.CurrentAvatar);
+        Assert.Equal(goesOn ? 30 : 0, profile.ModuleProgression.Get("good", null, null));
+        Assert.Equal(goesOn, UnitApp.CurrentStep == "menu");
+    }
+
     [Fact]
     public void ADamagedUnitIsReportedAndAnotherOneCanBePlayed()
     {
