@@ -28,6 +28,9 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
 
     private Speaker _speaker = Speaker.Nobody;
     private Routine? _playing;
+
+    /// <summary>The last line of a section whose caller went on already.</summary>
+    private Routine? _lateLine;
     private bool _interrupted;
 
     /// <summary>How often somebody tried a line out while another, or the same, was playing.</summary>
@@ -90,6 +93,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         var sounds = parts.ConvertAll(GetAudioClipForPart); // All at once, so that each is here when its line begins.
         using var controls = EnableProgressionControls ? new ProgressRequests() : null;
         Routine? line = null;
+        EndLateLine();
         _interrupted = false;
         try
         {
@@ -100,7 +104,8 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
                 _playing = line = StartRoutine(PlayCR(parts[i], sounds[i], partStartTime));
                 if (LeaveEarly && i == parts.Count - 1)
                 {
-                    StartRoutine(EndLateCR(line));
+                    _lateLine = line;
+                    StartRoutine(HideLateCaptionsCR(line));
                     line = null;
                     break;
                 }
@@ -132,6 +137,8 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
     {
         using var controls = enableFastForward ? new ProgressRequests() : null;
+        EndLateLine();
+        _interrupted = false;
         yield return PlayCR(part, GetAudioClipForPart(part), fromTime, allowCameraMovement, context, controls, captionsID);
     }
 
@@ -143,7 +150,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     public IEnumerator RehearseCR(SpeechPart part, float fromTime)
     {
         _rehearsals++;
-        _isRehearsing = true;
+        (_isRehearsing, _interrupted) = (true, false);
         try
         {
             yield return PlayOnceCR(part, GetAudioClipForPart(part), fromTime);
@@ -202,7 +209,10 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         for (int rehearsals = -1; rehearsals != _rehearsals; fromTime = 0)
         {
             if (rehearsals >= 0)
+            {
                 yield return Wait.While(() => _isRehearsing || AppSettings.SoftPaused);
+                _interrupted = false;
+            }
             rehearsals = _rehearsals;
             yield return PlayOnceCR(part, audio, fromTime, allowCameraMovement, context, controls, captionsID);
         }
@@ -219,7 +229,6 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
     {
         int rehearsals = _rehearsals;
-        _interrupted = false;
         _captionsID = captionsID;
         (CurrentPart, CurrentSpeechID, CurrentPlayTime) = (part, part.Id, fromTime);
         OnSpeechPartChange?.Invoke(part.Id);
@@ -228,6 +237,8 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         double patience = World.Clock.UnscaledTime + LongestNotice;
         while (ScreenReaderManager.Instance is { IsReadingNotice: true } && World.Clock.UnscaledTime < patience)
             yield return null;
+        if (_interrupted)
+            yield break;
         _speaker.Say(audio, fromTime);
         if (audio.Clip is not null)
             ScreenReaderManager.Instance?.Hear(_speaker.Name, part.Transcript);
@@ -273,8 +284,15 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
             : Math.Max(0, index - 1);
     }
 
-    /// <summary>The last line of a section whose caller went on already.</summary>
-    private IEnumerator EndLateCR(Routine line)
+    /// <summary>Two would be heard at once.</summary>
+    private void EndLateLine()
+    {
+        if (_lateLine is { IsDone: false } line)
+            EndLine(line);
+        _lateLine = null;
+    }
+
+    private IEnumerator HideLateCaptionsCR(Routine line)
     {
         yield return line;
         if (_playing == line)

@@ -1,4 +1,6 @@
+using Mirevo.App.Tests.StepGraph;
 using Mirevo.Controls;
+using Mirevo.Dialogs.Watching;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph.Shortcuts;
 
@@ -111,6 +113,38 @@ public sealed class AnimationManagerTests : IDisposable
         Assert.Equal("Bye, then", _app.Caption);
         _app.App.Run(1);
         Assert.Null(_app.Caption);
+    }
+
+    [Fact]
+    public void WhoeverSpeaksNextSilencesALineThatWasLeftEarly()
+    {
+        _app.Play(new WatchNode
+        {
+            Script = new Script { Sections = [DialogApp.Section("talk", DialogApp.Line("one", 3, new Caption("Bye", 0), new Caption("Bye, then", 0.5f)))] },
+            Section = "talk",
+            LeaveEarly = true,
+        });
+        _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
+        _app.App.Run(1);
+        Assert.Equal("Bye, then", _app.Caption);
+        Assert.True(_app.Voice.IsPlaying);
+
+        _app.Speech.LeaveEarly = false;
+        _app.Play(DialogApp.Line("PAUSE2", 0) with { Character = "" });
+        _app.App.Run(0.1);
+        Assert.False(_app.Voice.IsPlaying);
+        Assert.Null(_app.Caption);
+    }
+
+    [Fact]
+    public void WhoSkipsBeforeAVoiceIsThereDoesNotHearIt()
+    {
+        _app.Play(DialogApp.Line("one", 3, new Caption("Hello", 0)));
+        _app.Speech.Interrupt();
+        _app.App.Run(0.5);
+        Assert.False(_app.Voice.IsPlaying);
+        Assert.Null(_app.Caption);
+        Assert.Equal(1, _app.Ends);
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed partial class WatchSequence : Sequence
 
     private IDisposable? _stillness;
     private bool? _hadControls;
+    private bool _lastLineGoesOn;
 
     public required TakesPanel TakesPanel { get; init; }
 
@@ -85,7 +86,7 @@ public sealed partial class WatchSequence : Sequence
     protected override void OnDestroy()
     {
         GiveBack();
-        if (StopAnimationOnExit && AnimationManager.IsInstantiated)
+        if (StopAnimationOnExit && !_lastLineGoesOn && AnimationManager.IsInstantiated)
             Speech.Stop();
     }
 
@@ -119,6 +120,7 @@ public sealed partial class WatchSequence : Sequence
         try
         {
             yield return Speech.PlaySection(section);
+            _lastLineGoesOn = LeaveEarly;
         }
         finally
         {
