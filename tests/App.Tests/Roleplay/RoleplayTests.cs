@@ -98,6 +98,27 @@ public sealed class RoleplayTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverTypedWhileTheServiceWasGoneSpeaksAgainInTheNextTurn()
+    {
+        Speak(SpokenWords.Say("Good morning."));
+        _talk.Play();
+        _talk.WaitForTurn("Speak");
+        _talk.Backend.Restart(whileGone: () =>
+        {
+            _talk.App.RunUntil(() => SpeechRecognitionManager.Instance!.HasServiceFailed);
+            _talk.App.Press("Speak");
+            _talk.WaitForTurn("Done");
+            _talk.App.Press("Done");
+            _talk.App.WaitFor("Type instead of speaking");
+            Press("Continue");
+            _talk.WaitForTurn("Type");
+        });
+        _talk.Type("How was the morning?");
+        _talk.Answer("E008", button: 1); // The new service does not know the talk.
+        _talk.WaitForTurn("Speak");
+    }
+
+    [Fact]
     public void TheBackendGetsWhatItNeedsAndNoMore()
     {
         _talk.Play("PauseNode", "{}");

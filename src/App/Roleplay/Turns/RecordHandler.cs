@@ -5,8 +5,8 @@ using Mirevo.Dialogs.Recording;
 using Mirevo.Engine.Timing;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions.Profiles;
+using Mirevo.UI.Recording;
 using Mirevo.Voice.Recognition;
-using Mirevo.Voice.Recording;
 
 namespace Mirevo.Roleplay.Turns;
 
@@ -33,11 +33,6 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         return pressed;
     }
 
-    /// <summary>Whoever cannot be heard types.</summary>
-    private static bool MustType => Keys.VoiceAlternativeInput.Value
-        || !AppSettings.Features.VoiceAvailable
-        || MVMicrophone.Instance is not { MicrophoneAccessError: false };
-
     private static ReportManager Reports => ReportManager.Instance!;
 
     private static DialogRecordingManager? Recording => DialogRecordingManager.Instance;
@@ -46,7 +41,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
 
     protected override IEnumerator WorkCR()
     {
-        UI.OffersTyping = MustType;
+        // Whoever cannot be heard types, but only until they can be heard again.
+        yield return VoiceCheck.RunAsync(Talk.LeftToken, RoleplayLanguages.Current);
+        UI.OffersTyping = Keys.VoiceAlternativeInput.Value;
         _canHelp = !Said.UserOpens;
         UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0, help: _canHelp);
         UI.SetStatusText($"{Terms}/{FindInstruction()}");

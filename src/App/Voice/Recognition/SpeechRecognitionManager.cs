@@ -164,7 +164,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     /// <summary>The same without a loading sign, and without a word if it fails again: for who must always be heard.</summary>
     public async Task ReconnectAsync()
     {
-        VoiceTokenManager.Instance.ClearCache();
         bool keepsTake = KeepFullRecording;
         _isWanted = true;
         await Listen(static () => { }, isQuiet: true);
@@ -287,6 +286,8 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     private async Task Connect(bool isQuiet)
     {
+        if (HasServiceFailed)
+            VoiceTokenManager.Instance.ClearCache(); // It may have refused the token.
         Disconnect();
         int attempt = _attempt;
         try
