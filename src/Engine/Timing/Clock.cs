@@ -39,7 +39,8 @@ public sealed class Clock
 
     public DateTime UtcNow => _source.GetUtcNow().UtcDateTime;
 
-    public DateTime LocalNow => _source.GetLocalNow().DateTime;
+    /// <summary>Files get it with its offset.</summary>
+    public DateTime LocalNow => DateTime.SpecifyKind(_source.GetLocalNow().DateTime, DateTimeKind.Local);
 
     internal void Advance()
     {

@@ -73,6 +73,29 @@ public sealed class ConversationTests : IDisposable
     }
 
     [Fact]
+    public void AdviceInPlaceOfAReplyLeadsBackToTheQuestionAndIsNotTallied()
+    {
+        var advice = new ConversationAnswer { Category = "a", FeedbackUIOptions = ConversationAnswer.FeedbackOptions.Pre };
+        var talk = new Conversation
+        {
+            ID = "talk",
+            Script = _script,
+            CategorisedAnswers = true,
+            RepeatUntilCorrectAnswer = false,
+            CategoryTally = [new() { Name = "a" }],
+            UserDialog = [new() { ID = "one", Answers = [new() { Category = "a", Score = 1 }, advice] }, Question("two")],
+        };
+        Play(talk);
+        Answer("one wrong");
+        _app.App.WaitFor("Why one was wrong");
+        _app.App.Run(1);
+        _app.App.Press("Continue");
+        Answer("one right");
+        _app.App.WaitFor("two right");
+        Assert.Equal(1, talk.CategoryTally[0].Tally);
+    }
+
+    [Fact]
     public void AQuestionThatAJumpAsksAgainCountsOnce()
     {
         var again = new ConversationAnswer { Score = 1, NextQuestion = "one" };
@@ -167,9 +190,11 @@ public sealed class ConversationTests : IDisposable
     /// <summary>The first answer is right.</summary>
     private static ConversationPart Question(string id) => new() { ID = id, Answers = [new() { Score = 1 }, new(), new()] };
 
-    private void Play(params ConversationPart[] questions)
+    private void Play(params ConversationPart[] questions) => Play(new Conversation { ID = "talk", Script = _script, UserDialog = [.. questions] });
+
+    private void Play(Conversation conversation)
     {
-        _app.Play(new ConversationNode { Conversation = new() { ID = "talk", Script = _script, UserDialog = [.. questions] } });
+        _app.Play(new ConversationNode { Conversation = conversation });
         Talk.OnAnswerGiven += (_, question, isRight) => _given.Add($"{question} {isRight}");
     }
 

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Mirevo.Analysis.Reports;
 using Mirevo.App.Tests.Voice;
 using Mirevo.Dialogs.Recording;
@@ -51,6 +52,30 @@ public sealed class DialogRecordingTests : IDisposable
         Assert.Equal(2, first.CharacterAudio!.Seconds, 0.01);
         Assert.Equal(Emotions.Happy, first.SpeechPartData!.Animations[0].Emotion);
         Assert.Equal("Good morning, Grace.", ((UserDialogTurnData)Load(turns[1])!).Transcript);
+    }
+
+    [Fact]
+    public void ATurnWhoseSoundIsDamagedStillTellsWhatWasSaid()
+    {
+        var reply = _recording.StartCharacterTurn("Grace")!;
+        reply.SetAudioClip(SoundApp.Tone("hello", 2));
+        reply.SetSpeechPartData(new SpeechPart { Id = "hello", Character = "Grace", Transcript = "Hello." });
+        _recording.StopTurn();
+        var turn = _recording.LoadTurns(_recording.CurrentSessionID)[0];
+        File.WriteAllText(Directory.GetFiles(Root, "character_audio_*", SearchOption.AllDirectories).Single(), "no sound");
+        var read = (CharacterDialogTurnData)Load(turn)!;
+        Assert.Equal((null, "Hello."), (read.CharacterAudio, read.SpeechPartData!.Transcript));
+    }
+
+    [Fact]
+    public void ItStandsInTheFilesWhenSomethingWasSaidThere()
+    {
+        _recording.StartUserTurn();
+        _recording.StopTurn();
+        string session = File.ReadAllText(Directory.GetFiles(Root, "dialogSessionData.json", SearchOption.AllDirectories).Single());
+        Assert.Equal(2, Regex.Count(session, """
+            "recordedAt": "[-\dT:.]+[+-]\d\d:\d\d"
+            """));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Mirevo.Dialogs.Conversations;
 
 /// <summary>One of the answers to a question.</summary>
@@ -32,4 +34,8 @@ public sealed record ConversationAnswer
 
     /// <summary>The question that follows; empty for the next one.</summary>
     public string NextQuestion { get; init; } = "";
+
+    /// <summary>Advice takes the place of a reply: it leads back to the question until that is answered well, and counts for nothing.</summary>
+    [JsonIgnore]
+    public bool IsOnlyAdvice => FeedbackUIOptions == FeedbackOptions.Pre && ScriptSectionID.Length == 0;
 }

@@ -37,7 +37,7 @@ public sealed partial class ConversationSequence
             isRight = part.GetBestAnswerIndex(_selected) == _selected;
             yield return RespondCR(part, part.Answers[_selected]);
         }
-        while (!isRight && Conversation is { RepeatUntilCorrectAnswer: true, CategorisedAnswers: false });
+        while (!isRight && (part.Answers[_selected].IsOnlyAdvice || Conversation is { RepeatUntilCorrectAnswer: true, CategorisedAnswers: false }));
         yield return PlaySectionCR(part.AfterPlay, followSpeakers: true);
         onAnswered(part.Answers[_selected]);
     }
@@ -91,7 +91,7 @@ public sealed partial class ConversationSequence
         part.UserChoices.Add(_selected);
         if (_answered.Add(part) && isRight)
             Score++;
-        if (Conversation.CategorisedAnswers)
+        if (Conversation.CategorisedAnswers && !answer.IsOnlyAdvice)
             Conversation.AddToCategoryTally(answer.Category);
         OnAnswerGiven?.Invoke(answer.Category, part.ID, isRight);
     }

@@ -1,6 +1,7 @@
 using Mirevo.Analysis.Takes;
 using Mirevo.Avatars.Motion;
 using Mirevo.Backend.Client;
+using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Newtonsoft.Json;
@@ -80,8 +81,20 @@ internal sealed class RecordingFolder(string path)
 
     private string PathOf(string name) => PathOf(path, name);
 
-    private AudioClip? ReadSound(string name) =>
-        File.Exists(PathOf(name)) ? WavReader.Read(File.ReadAllBytes(PathOf(name)), name) : null;
+    /// <returns>Null if there is none, or none that can be read: what was said can still be shown.</returns>
+    private AudioClip? ReadSound(string name)
+    {
+        string file = PathOf(name);
+        try
+        {
+            return File.Exists(file) ? WavReader.Read(File.ReadAllBytes(file), name) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Error("Dialogs", $"The sound {name} cannot be read: {error.Message}");
+            return null;
+        }
+    }
 
     private T? Read<T>(string name) where T : class =>
         File.Exists(PathOf(name)) ? JsonConvert.DeserializeObject<T>(File.ReadAllText(PathOf(name))) : null;
