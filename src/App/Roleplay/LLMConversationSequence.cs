@@ -135,8 +135,14 @@ public sealed class LLMConversationSequence : Sequence
 
     public void ConversationReplyError() => Fail(ErrorConsts.LLM_CONVERSATION_REPLY_FAILED, () => RequestRecord(retry: false));
 
-    public void HelpGenerationError() => ErrorHandlingManager.Instance!.HandleError(
-        ErrorConsts.LLM_CONVERSATION_HELP_TIPS_FAILED, Environment.StackTrace, () => RequestRecord(retry: false), hardpause: false);
+    public void HelpGenerationError()
+    {
+        if (!ExitRequested)
+        {
+            ErrorHandlingManager.Instance!.HandleError(
+                ErrorConsts.LLM_CONVERSATION_HELP_TIPS_FAILED, Environment.StackTrace, () => RequestRecord(retry: false), hardpause: false);
+        }
+    }
 
     protected override IEnumerator TimelineCR()
     {
@@ -205,6 +211,10 @@ public sealed class LLMConversationSequence : Sequence
         RequestExit();
     }
 
-    private void Fail(string code, Action goOn) => ErrorHandlingManager.Instance!.HandleError(
-        code, Environment.StackTrace, exitCallback: RequestExit, primaryCallback: goOn);
+    /// <summary>Whoever leaves anyway need not hear of it.</summary>
+    private void Fail(string code, Action goOn)
+    {
+        if (!ExitRequested)
+            ErrorHandlingManager.Instance!.HandleError(code, Environment.StackTrace, exitCallback: RequestExit, primaryCallback: goOn);
+    }
 }

@@ -1,5 +1,6 @@
 using Mirevo.Accounts;
 using Mirevo.Backend;
+using Mirevo.Roleplay;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -56,6 +57,18 @@ public sealed class LocalBackendTests : IDisposable
 
         Assert.True(AppSettings.Features.HasLocalBackend);
         Assert.True(File.Exists(Path.Combine(folder, "mirevo.db.damaged")));
+    }
+
+    [Fact]
+    public void WhereAScriptAnswersOnlyItsLanguagesCanBeChosenForATalk()
+    {
+        Assert.Equal(10, RoleplayLanguages.OfferedLanguageCodes.Count);
+        StartWithBackend();
+        Keys.RoleplayLanguage.Set("es-ES"); // From a time with a language model.
+        Assert.Equal(["en-US", "en-GB", "fr-FR", "fr-CA", "de-DE"], RoleplayLanguages.OfferedLanguageCodes);
+        Assert.Equal("en-US", RoleplayLanguages.Current);
+        Keys.RoleplayLanguage.Set("fr-ca");
+        Assert.Equal("fr-CA", RoleplayLanguages.Current);
     }
 
     [Fact]

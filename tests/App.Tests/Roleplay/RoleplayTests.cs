@@ -60,6 +60,21 @@ public sealed class RoleplayTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasLeftDoesNotHearThatTheTalkCouldNotBegin()
+    {
+        _talk.Backend.Faults.Add(new Fault { Path = "/llm/conversation", Status = 500, DelayMilliseconds = 1500 });
+        _talk.Play();
+        _talk.App.RunUntil(() => _talk.Said.Count == 1);
+        _talk.App.Press("End");
+        _talk.App.WaitFor("Leave");
+        _talk.App.Run(0.5);
+        _talk.App.Press("Leave");
+        _talk.App.RunUntil(() => TalkApp.Step == "exit");
+        Assert.Empty(_talk.App.Errors);
+        Assert.Contains("You have to go", _talk.Said[^1]);
+    }
+
+    [Fact]
     public void AfterAReplyThatDidNotComeTheLearnerSpeaksAgain()
     {
         _talk.Play();

@@ -30,15 +30,13 @@ public sealed class LanguageRoleplaySettingsUI : DialogUI
     /// <param name="code">In any letter case. Of a language that is not offered, the nearest is chosen.</param>
     public void ShowWithCurrentLanguage(string code)
     {
-        var codes = RoleplayLanguages.SupportedLanguageCodes.ToList();
-        SelectedLanguageCode = codes.Find(one => one.Equals(code, StringComparison.OrdinalIgnoreCase))
-            ?? RoleplayLanguages.GetDefaultRoleplayLanguageForAppLocale(code.Length > 0 ? code : AppSettings.CurrentLanguageCode);
+        SelectedLanguageCode = RoleplayLanguages.FindNearest(code);
         Populate(
             Localisation.GetText($"{Terms}/header"),
             Localisation.GetText($"{Terms}/description").Replace("{{locale}}", NameOf(SelectedLanguageCode)),
             Localisation.GetText("CONTINUE"));
         _pagination.Setup();
-        _pagination.GotoItem(codes.IndexOf(SelectedLanguageCode) / MAX_BUTTONS_PER_PAGE);
+        _pagination.GotoItem(RoleplayLanguages.OfferedLanguageCodes.ToList().IndexOf(SelectedLanguageCode) / MAX_BUTTONS_PER_PAGE);
     }
 
     protected override void Build()
@@ -47,7 +45,7 @@ public sealed class LanguageRoleplaySettingsUI : DialogUI
         Object.Get<Column>().Spacing = Space.Small;
         this.AddTexts();
         var pages = this.AddChild<Box>("Pages").Sized(height: PageHeight);
-        foreach (string[] codes in RoleplayLanguages.SupportedLanguageCodes.Chunk(MAX_BUTTONS_PER_PAGE))
+        foreach (string[] codes in RoleplayLanguages.OfferedLanguageCodes.Chunk(MAX_BUTTONS_PER_PAGE))
         {
             var page = pages.AddChild<Grid>().FillAlong(Anchor.Top);
             (page.Columns, page.Spacing) = (Columns, Space.Small);

@@ -66,7 +66,7 @@ public sealed class RoleplaySettingsSequence : Sequence
     {
         ConfigManager.Unset(Keys.RoleplayLanguage, Layer.Volatile);
         return Customisation.GetCurrentCustomisationValue<string>(CustomisationsStorage.ROLEPLAY_LANGUAGE_KEY) is { Length: > 0 } preset
-            ? preset
+            ? RoleplayLanguages.FindNearest(preset)
             : RoleplayLanguages.Current;
     }
 

@@ -30,8 +30,6 @@ public sealed class LLMConversationApiCallHandler : TalkHandler<LLMConversationA
 
     protected override void GiveUp()
     {
-        if (Talk.ExitRequested)
-            return;
         if (Data.Opens)
             Talk.ConversationInitError();
         else if (Data.AsksForTips)

@@ -53,8 +53,6 @@ public sealed class LLMConversationDynamicPlayerHandler : TalkHandler<LLMConvers
 
     protected override void GiveUp()
     {
-        if (Talk.ExitRequested)
-            return;
         if (Data.IsFromInitRequest)
             Talk.ConversationInitError();
         else

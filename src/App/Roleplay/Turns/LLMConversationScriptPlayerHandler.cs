@@ -100,7 +100,7 @@ public sealed class LLMConversationScriptPlayerHandler : TalkHandler<LLMConversa
         }
         UI.ToggleActionBasedObjects(false, ConversationActionType.Apicall);
         if (response.Status == LLMResponseStatus.Failed)
-            Talk.ConversationInitError();
+            GiveUp();
         else
             Talk.RequestPlayer(isFromInitRequest: true);
     }
