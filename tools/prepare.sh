@@ -71,6 +71,28 @@ install_non_free() {
 }
 apt_options=()
 
+# Asks once whether the speech model may come, which the application fetches beside its work. A "no" stands in speech.json.
+offer_speech_model() {
+  local folder="${XDG_DATA_HOME:-$HOME/.local/share}/Mirevo/services"
+  [ "$(uname)" != Darwin ] || folder="$HOME/Library/Application Support/Mirevo/services"
+  local settings="$folder/speech.json" answer
+  if [ ! -t 0 ] || compgen -G "$folder/ggml-base.bin*" >/dev/null || grep -qsE '"(recognitionModel|cloudKey)": *"[^"]' "$settings"; then
+    return
+  fi
+  read -r -p "A speech model of 148 MB understands you much better, also in French and German. Fetch it in the background? [Y/n] " answer
+  (
+    umask 077
+    mkdir -p "$folder"
+    if [[ ! $answer =~ ^[Nn] ]]; then
+      touch "$folder/ggml-base.bin.part"
+    else
+      [ -e "$settings" ] || echo '{ "recognitionModel": "" }' >"$settings"
+      sed -i.old -E 's/"recognitionModel": *""/"recognitionModel": "none"/' "$settings"
+      rm "$settings.old"
+    fi
+  )
+}
+
 as_root() {
   if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
 }

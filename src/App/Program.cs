@@ -33,7 +33,7 @@ try
     ApplicationCore.AddTo(host.World, folders, new LaunchContext { Arguments = args });
     Log.Sink += host.World.Services.Get<CrashReports>().Add;
     Log.Sink += host.World.Services.Get<LogBook>().EngineLines.Add;
-    host.World.Services.Add(new LocalBackend(folders));
+    host.World.Services.Add(new LocalBackend(folders, fetchesSpeechModel: args.Contains("-fetchSpeechModel")));
     if (args.Contains("-headset"))
     {
         host.Input.Headset = new SimulatedHeadset();

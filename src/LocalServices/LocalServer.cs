@@ -41,6 +41,9 @@ public sealed record LocalServerOptions
     /// <summary>Pretends that learners get e-mails, for demonstrations and tests.</summary>
     public bool SendsMail { get; init; }
 
+    /// <summary>Fetches a speech model from there where the learner has none. Null leaves it at the built-in recogniser.</summary>
+    public ModelSource? SpeechModel { get; init; }
+
     /// <summary>Told in a line what clients did. Names, codes and tokens stay out.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }

@@ -1,11 +1,13 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.WebSockets;
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Hosting;
+using Mirevo.LocalServices.Speech;
 using NWaves.Features;
 
 namespace Mirevo.LocalServices.Tests;
@@ -16,6 +18,7 @@ public sealed class SpeechTests : IAsyncLifetime
 
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-speech-").FullName;
     private readonly HttpClient _client = new();
+    private readonly List<string> _log = [];
     private LocalServer _server = null!;
 
     private string Settings => Path.Combine(_folder, "speech.json");
@@ -68,6 +71,56 @@ public sealed class SpeechTests : IAsyncLifetime
         Assert.Equal(["turn.start", "speech.phrase", "turn.end"], (await Listen("fr-FR")).Where(static path => path != "speech.hypothesis"));
     }
 
+    [Fact]
+    public async Task ADamagedModelIsNamedOnceAndEnglishIsUnderstoodWithoutIt()
+    {
+        string model = Path.Combine(_folder, "model.bin");
+        File.WriteAllText(model, "no model");
+        await _server.DisposeAsync();
+        File.WriteAllText(Settings, $$"""{ "recognitionModel": "{{model}}" }""");
+        await Start();
+
+        await Assert.ThrowsAsync<WebSocketException>(() => Listen("fr-FR"));
+        for (int i = 0; i < 2; i++)
+            Assert.Equal("turn.end", (await Listen("en-US"))[^1]);
+        Assert.Single(_log, line => line.Contains(model));
+    }
+
+    [Fact]
+    public async Task AModelThatIsMissingComesByItselfAndGoesOnWhereItBrokeOff()
+    {
+        string model = Path.Combine(_folder, "ggml-base.bin"), original = Path.Combine(_folder, "original");
+        TinyWhisperModel.Write(original);
+        byte[] bytes = File.ReadAllBytes(original);
+        using var web = new ModelWeb(bytes) { Most = bytes.Length / 2 };
+        foreach (int most in new[] { bytes.Length / 2, bytes.Length })
+        {
+            web.Most = most;
+            await _server.DisposeAsync();
+            await Start(new ModelSource(web.MakeWay(), Convert.ToHexStringLower(SHA1.HashData(bytes))));
+            for (int i = 0; i < 500 && !_log.Exists(static line => line.Contains("speech model")); i++)
+                await Task.Delay(20);
+            Assert.Equal(most == bytes.Length, File.Exists(model));
+            _log.Clear();
+        }
+        Assert.Equal(0, web.Starts[0]);
+        Assert.InRange(web.Starts[1], 1, bytes.Length / 2);
+        Assert.Equal(bytes, File.ReadAllBytes(model));
+        Assert.Equal("turn.end", (await Listen("fr-FR"))[^1]);
+    }
+
+    [Fact]
+    public async Task AModelThatCameDamagedIsThrownAway()
+    {
+        using var web = new ModelWeb([1, 2, 3]) { Most = 3 };
+        await _server.DisposeAsync();
+        await Start(new ModelSource(web.MakeWay(), "another"));
+        for (int i = 0; i < 500 && !_log.Exists(static line => line.Contains("damaged")); i++)
+            await Task.Delay(20);
+        Assert.False(File.Exists(Path.Combine(_folder, "ggml-base.bin")));
+        Assert.Equal(0, new FileInfo(Path.Combine(_folder, "ggml-base.bin.part")).Length);
+    }
+
     private static float MeanPitch(AudioClip clip)
     {
         float[] samples = new float[clip.Length];
@@ -78,9 +131,15 @@ public sealed class SpeechTests : IAsyncLifetime
         return pitches.Order().Skip(pitches.Length / 4).Take(pitches.Length / 2).Average();
     }
 
-    private async Task Start()
+    private async Task Start(ModelSource? model = null)
     {
-        _server = await LocalServer.Start(new LocalServerOptions { DataFolder = _folder, ContentFolder = ContentFolder.Root });
+        _server = await LocalServer.Start(new LocalServerOptions
+        {
+            DataFolder = _folder,
+            ContentFolder = ContentFolder.Root,
+            SpeechModel = model,
+            Log = _log.Add,
+        });
         using var request = new HttpRequestMessage(HttpMethod.Get, $"{_server.Address}/voice/session_token?provider=azure");
         request.Headers.Add("apikey", "localhost");
         var reply = JsonNode.Parse(await (await _client.SendAsync(request)).Content.ReadAsStringAsync())!;

@@ -3,12 +3,14 @@ using Microsoft.Data.Sqlite;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
+using Mirevo.LocalServices.Speech;
 using SQLitePCL;
 
 namespace Mirevo.Backend;
 
 /// <summary>The backend of this machine, which runs inside the application for deployment options that want it.</summary>
-public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
+/// <param name="fetchesSpeechModel">A learner without a speech model gets one, beside whatever they do.</param>
+public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechModel = false) : IDisposable
 {
     /// <summary>Another one in each run: only this application may ask.</summary>
     private readonly string _key = Guid.NewGuid().ToString("N");
@@ -93,6 +95,7 @@ public sealed class LocalBackend(ApplicationFolders folders) : IDisposable
             DataFolder = Path.Combine(folders.PersistentData, "services"),
             ContentFolder = ContentFolder.Root,
             ApiKey = apiKey,
+            SpeechModel = fetchesSpeechModel ? ModelSource.Usual : null,
             Log = text => write?.Invoke(new LogLine(LogLevel.Info, "Services", text)),
         };
         return Task.Run(() => LocalServer.Start(options));

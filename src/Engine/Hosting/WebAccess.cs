@@ -47,7 +47,10 @@ public static class WebAccess
                 || request.Method == HttpMethod.Get || request.Method == HttpMethod.Head;
             var next = new HttpRequestMessage(isSame ? request.Method : HttpMethod.Get, target) { Content = isSame ? request.Content : null };
             if (target.Authority != request.RequestUri!.Authority)
+            {
+                next.Headers.Range = request.Headers.Range; // Tells nobody anything.
                 return next;
+            }
             foreach (var (name, values) in request.Headers)
                 next.Headers.TryAddWithoutValidation(name, values);
             return next;

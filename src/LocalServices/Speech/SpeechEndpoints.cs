@@ -85,7 +85,7 @@ internal static class SpeechEndpoints
 
     private static async Task Listen(SpeechServices speech, WebSocket socket, string language, CancellationToken end)
     {
-        var recogniser = speech.Recognisers.Take(language);
+        using var recogniser = speech.Recognisers.Take(language);
         try
         {
             await new RecognitionSocket(socket, recogniser, end).Run();
@@ -93,10 +93,6 @@ internal static class SpeechEndpoints
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
         {
             // The client has gone without a word.
-        }
-        finally
-        {
-            speech.Recognisers.GiveBack(recogniser);
         }
     }
 }

@@ -5,13 +5,18 @@ namespace Mirevo.LocalServices.Speech;
 /// <summary>All that speaks and listens on this computer.</summary>
 internal sealed class SpeechServices : IDisposable
 {
+    private readonly CancellationTokenSource _end = new();
+
     public SpeechServices(LocalServerOptions options)
     {
         Settings = SpeechSettings.LoadOrMake(options.DataFolder, options.Log);
         Access = new SpeechAccess(Settings, Web);
-        Recognisers = new Recognisers(Settings);
+        Recognisers = new Recognisers(new WhisperModel(Settings, options.DataFolder, options.Log));
         Voices = new Voices(options.ContentFolder);
         Log = options.Log;
+        string model = WhisperModel.FetchedIn(options.DataFolder);
+        if (options.SpeechModel is { } source && Settings is { RecognitionModel: "", HasCloud: false } && !File.Exists(model))
+            _ = Task.Run(() => new ModelFetch(model, source, options.Log).Run(_end.Token)); // It logs whatever happens.
     }
 
     public SpeechSettings Settings { get; }
@@ -29,6 +34,7 @@ internal sealed class SpeechServices : IDisposable
 
     public void Dispose()
     {
+        _end.Cancel();
         Web.Dispose();
         Recognisers.Dispose();
     }

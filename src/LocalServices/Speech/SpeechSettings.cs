@@ -8,6 +8,9 @@ namespace Mirevo.LocalServices.Speech;
 /// </summary>
 internal sealed record SpeechSettings
 {
+    /// <summary>In place of a file: the built-in recogniser is good enough.</summary>
+    public const string NoModel = "none";
+
     private const UnixFileMode OnlyThisUser = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private static readonly JsonSerializerOptions _json = new(JsonSerializerDefaults.Web)
@@ -27,7 +30,10 @@ internal sealed record SpeechSettings
 
     public string VoiceKey { get; init; } = "";
 
-    /// <summary>A file for Whisper, which then hears all languages that it knows.</summary>
+    /// <summary>
+    /// A file for Whisper, which then hears all languages that it knows. Empty for the one that comes by itself, or
+    /// <see cref="NoModel"/>.
+    /// </summary>
     public string RecognitionModel { get; init; } = "";
 
     /// <summary>Address of a chat service in the style of OpenAI, such as "http://localhost:11434/v1". Its model then plays people.</summary>

@@ -1,27 +1,33 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Whisper.net;
 
 namespace Mirevo.LocalServices.Speech;
 
-/// <summary>A model of the learner's own. It hears the whole phrase again and again, so its words come a little later.</summary>
-internal sealed class WhisperRecogniser(string model, string language) : IRecogniser
+/// <summary>Whisper hears the whole phrase again and again, so its words come a little later.</summary>
+/// <param name="release">Told when nobody speaks any longer.</param>
+internal sealed class WhisperRecogniser(WhisperFactory model, string language, Action release) : IRecogniser
 {
     private const int Rate = 16000;
 
     /// <summary>Samples between two looks at an unfinished phrase, each of which takes the better part of a second.</summary>
-    private const int Step = Rate * 3 / 2;
+    private const int LeastStep = Rate * 3 / 2;
 
-    private readonly WhisperFactory _factory = WhisperFactory.FromPath(model);
     private readonly List<float> _phrase = [];
     private int _heard;
+    private int _step = LeastStep;
     private string _text = "";
 
     public async Task<string> Hear(ReadOnlyMemory<short> samples)
     {
         foreach (short sample in samples.Span)
             _phrase.Add(sample / 32768f);
-        if (_phrase.Count - _heard >= Step)
-            _text = (await Understand()).Text;
+        if (_phrase.Count - _heard < _step)
+            return _text;
+        long start = Stopwatch.GetTimestamp();
+        _text = (await Understand()).Text;
+        // A slow computer looks less often, or it would fall behind who speaks.
+        _step = Math.Max(LeastStep, (int)(2 * Rate * Stopwatch.GetElapsedTime(start).TotalSeconds));
         return _text;
     }
 
@@ -34,12 +40,12 @@ internal sealed class WhisperRecogniser(string model, string language) : IRecogn
         return phrase;
     }
 
-    public void Dispose() => _factory.Dispose();
+    public void Dispose() => release();
 
     private async Task<HeardPhrase> Understand(string prompt = "")
     {
         _heard = _phrase.Count;
-        await using var processor = _factory.CreateBuilder().WithLanguage(language).WithPrompt(prompt).WithTokenTimestamps().Build();
+        await using var processor = model.CreateBuilder().WithLanguage(language).WithPrompt(prompt).WithTokenTimestamps().Build();
         var segments = new List<SegmentData>();
         // It refuses less than a second.
         float[] samples = [.. _phrase, .. new float[Math.Max(0, Rate - _phrase.Count)]];
