@@ -50,6 +50,9 @@ public sealed class ShapeWeights(Mesh mesh)
             Log.Warning("Drawing", $"Mesh \"{mesh.Name}\" has no blend shape \"{name}\"");
     }
 
+    /// <summary>The weight that a shape comes to rest at, or has already.</summary>
+    public float GoalOf(int shape) => _moves[shape] is { IsDone: false } move ? move.Goal : this[shape];
+
     /// <summary>Lets a shape go to a weight within some seconds, instead of wherever it was going.</summary>
     public Tween<float> Move(int shape, float weight, float seconds)
     {

@@ -68,6 +68,9 @@ public sealed class Tween<T> : ITween
 
     public bool IsDone { get; private set; }
 
+    /// <summary>Where it ends.</summary>
+    public T Goal => _to;
+
     object? ITween.Target => _target;
 
     public Tween<T> Ease(Ease ease)

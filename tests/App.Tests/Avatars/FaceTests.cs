@@ -105,6 +105,16 @@ public sealed class FaceTests : IDisposable
     }
 
     [Fact]
+    public void BrowsThatSpeechRaisesInANewMoodComeToRestWhereThatHasThem()
+    {
+        _anna.SetEmotionTo(Emotions.Fear);
+        _meeting.App.Run(0.2);
+        _anna.Face!.AttemptRaiseEyebrows(force: true);
+        _meeting.App.Run(2);
+        Assert.Equal(60, WeightOf("browUpLeft"), 0.1f);
+    }
+
+    [Fact]
     public void OlderFacesShowExpressionsAndSpareReservedShapes()
     {
         var set = new ExpressionSet(["Smile", "jawOpen"], [new Expression(Emotions.Happy, [80, 60])]);

@@ -60,7 +60,7 @@ public sealed partial class Face
         float amount = 100 * Math.Clamp((_expression?.FaceMotion ?? 1) * EyebrowRaiseFactor * Random.Shared.Between(0.8f, 1.2f), 0, 1);
         for (int i = 0; i < _brows.Length; i++)
         {
-            var (brow, rest) = (_brows[i], _rest[i] = Shapes[_brows[i]]);
+            var (brow, rest) = (_brows[i], _rest[i] = Shapes.GoalOf(_brows[i])); // The mood may still change.
             Shapes.Move(brow, rest + amount, RaiseSpeed)
                 .Then(() => Shapes.Move(brow, rest, RaiseSpeed).Delay(upTime).Then(() => _browsAreUp = false));
         }
