@@ -105,6 +105,20 @@ public sealed class AudienceTests : IDisposable
         Assert.Equal(0, face[jaw], 0.1f);
     }
 
+    /// <summary>What somebody does who asks a question.</summary>
+    [Theory]
+    [InlineData("gesticulate1", "gesticulate2", "gesticulate4", "gesticulate6", "gesticulate9", "steepling")]
+    public void WhoeverAsksTalksWithTheirHands(params string[] gestures)
+    {
+        Fill(new LODAvatarSystemSetupData { MaxNumberOfAvatars = 1 });
+        var asker = Audience.GetAllLoadedAvatars()[0];
+        foreach (string gesture in gestures)
+        {
+            asker.SetCommand(gesture);
+            Assert.Contains("talk", asker.Object.Get<AnimationPlayer>().Current!.Clip.Name);
+        }
+    }
+
     [Fact]
     public void ANewAudienceLeavesTheCastInTheirSeats()
     {
