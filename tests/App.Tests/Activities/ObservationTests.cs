@@ -73,6 +73,32 @@ public sealed class ObservationTests : IDisposable
         Button Flag() => Watch.FlagsUI.Object.FindInChildren<Button>()!;
     }
 
+    [Fact]
+    public void ARoundThatDoesNotCountFlagsTakesThemAlsoAfterOneThatUsedThemUp()
+    {
+        var seen = new Observation { Key = "1", SpeechPartIDs = ["seen"], Category = Neutral };
+        var free = new ObservationRound { ShowNeutralButton = true, Observations = [seen] };
+        _app.Play(new ObservationNode
+        {
+            Observation = new()
+            {
+                Script = new Script { Sections = [DialogApp.Section("scene", DialogApp.Line("before", LineSeconds), DialogApp.Line("seen", LineSeconds), DialogApp.Line("after", LineSeconds))] },
+                Rounds = [new() { Categorised = true, RoundLives = 1 }, free],
+            },
+        });
+        WaitForLine("before");
+        Watch.RaiseFlag(Positive);
+        Assert.Equal(0, Watch.Lives);
+        Watch.RequestSkip();
+        _app.App.RunUntil(() => Watch.ReviewUI.Visible);
+        _app.App.Run(1);
+        _app.Begun.Clear();
+        Watch.ReviewUI.ButtonClicked(0);
+        WaitForLine("seen");
+        Watch.RaiseFlag(Neutral);
+        Assert.Equal(1, free.CurrentScore);
+    }
+
     [Theory]
     [InlineData(1, 12)]
     [InlineData(3, 38)]

@@ -29,6 +29,9 @@ public sealed partial class ObservationSequence
     /// <summary>How many flags are left.</summary>
     public int Lives { get; private set; } = 1;
 
+    /// <summary>A round that does not count them has as many as the learner likes, whatever is left of the one before.</summary>
+    private bool HasFlags => Lives > 0 || !_round.CountsFlags;
+
     /// <summary>A question about the last line is open, which flags have to come from.</summary>
     internal bool TimeBasedAlternativeControlsOnly { get; set; }
 
@@ -53,7 +56,7 @@ public sealed partial class ObservationSequence
     public void RaiseFlag(Observation.CategoryEnum category)
     {
         MVLogger.Log($"Raise Flag called: {Lives}");
-        if (AppSettings.SoftPaused || Lives == 0 || World.Clock.Time < _coolDownEnd)
+        if (AppSettings.SoftPaused || !HasFlags || World.Clock.Time < _coolDownEnd)
             return;
         _coolDownEnd = World.Clock.Time + CoolDownTime - 1e-6; // Sums of frame times miss round values by a hair.
         var seen = CurrentObservation;
@@ -135,7 +138,7 @@ public sealed partial class ObservationSequence
         if (_round.RoundLives <= 0)
             return;
         FlagsUI.ShowLives(Lives);
-        if (Lives > 0 || _round.CurrentScore == _round.MaxScore)
+        if (HasFlags || _round.CurrentScore == _round.MaxScore)
             return;
         FlagsUI.IsReady = false;
         _userAlive = false;

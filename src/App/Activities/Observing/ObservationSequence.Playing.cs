@@ -28,7 +28,7 @@ public sealed partial class ObservationSequence
         (_observing, _userAlive, CurrentObservation, _next) = (true, true, null, null);
         OnObservationRoundStart?.Invoke();
         _startPlayTime = World.Clock.Time;
-        FlagsUI.IsReady = Lives > 0;
+        FlagsUI.IsReady = HasFlags;
         using (var controls = new ProgressRequests())
             yield return PlaySceneCR(_script.Sections[0].Parts, controls);
         FlagsUI.IsReady = false;
