@@ -6,8 +6,8 @@ public sealed class MessageTemplate : StepTemplate
     /// <summary>The terms "title" and "text" below this one are shown.</summary>
     public string Term { get; set; } = "";
 
-    /// <summary>Off for a message that nothing worth seeing comes before.</summary>
-    public bool AllowBack { get; set; } = true;
+    /// <summary>On where something worth seeing again comes before.</summary>
+    public bool AllowBack { get; set; }
 
     /// <summary>Seconds for which it stands at the edge while the unit goes on; 0 for a panel that waits for the learner.</summary>
     public float PassesAfter { get; set; }
