@@ -43,6 +43,7 @@ public sealed class GPButtonSpawner : Component
         if (_hasButtonBeenPressed)
             return;
         _hasButtonBeenPressed = true;
+        _spawnedButtons.Find(button => button.Number == number)?.Mark();
         Object.Get<PopupSequence>().DialogUI.ButtonClicked(number);
         OnButtonSelected.Raise(number);
     }

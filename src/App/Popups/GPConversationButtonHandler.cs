@@ -62,7 +62,7 @@ public sealed class GPConversationButtonHandler : Component
 
     private IEnumerator PressCR(SpawnedButton answer)
     {
-        answer.Button.IsChosen = true;
+        answer.Mark();
         yield return Wait.RealSeconds(PauseAfterAnswer);
         if (answer.ID.Contains("correct") && !answer.ID.Contains("incorrect"))
         {

@@ -39,7 +39,7 @@ public sealed class GPRandomButtonChooser : Component
 
     private IEnumerator PressCR(SpawnedButton choice)
     {
-        choice.Button.IsChosen = true;
+        choice.Mark();
         yield return Wait.RealSeconds(PauseAfterChoice);
         Buttons.ButtonSelected(choice.Number);
     }

@@ -65,7 +65,7 @@ public sealed class GPVoiceButtonHandler : Component
     private IEnumerator PressButtonCR(SpawnedButton button)
     {
         StopListening();
-        button.Button.IsChosen = true;
+        button.Mark();
         AudioController.Instance?.PlayUI(UISounds.Click);
         yield return null;
         Buttons.ButtonSelected(button.Number);

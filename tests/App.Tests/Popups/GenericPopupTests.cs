@@ -166,6 +166,18 @@ public sealed class GenericPopupTests : IDisposable
         Assert.Equal(["buttons 0", "buttons 1"], seen.Order());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatWasChosenIsMarkedAlsoIfChanceChoseIt(bool byChance)
+    {
+        _step.Enter(new GenericPopup { Prefab = new GenericPopupTemplate { HasRandomButton = true }, Buttons = ["first", "second"] });
+        var buttons = _step.App.World.Scenes.Find<GPButtonSpawner>()!.SpawnedButtons;
+        _step.Click(byChance ? "random" : "first");
+        var chosen = Assert.Single(buttons, static button => button.Button.IsChosen);
+        Assert.Equal(ControlStyle.CardChosen, chosen.Button.ChosenStyle);
+    }
+
     [Fact]
     public void TextsComeFromTheirTermsAndTheSession()
     {
