@@ -7,7 +7,8 @@ namespace Mirevo.LocalServices.Submissions;
 /// <summary>One answer of a submission, and the figures by which it is judged. What was not measured is null.</summary>
 /// <param name="Title">The unit's name for it.</param>
 /// <param name="Talk">How a free talk went; null for all other answers.</param>
-internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedback? Talk = null)
+/// <param name="IsStory">The question asked for one.</param>
+internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedback? Talk = null, bool IsStory = false)
 {
     private const string Platform = "PICO";
 

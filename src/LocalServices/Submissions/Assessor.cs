@@ -40,23 +40,25 @@ internal sealed class Assessor
     public const string Talk = "talk";
 
     private const string LanguageModel = "LLM";
-    private const float Good = 0.45f;
     private const float Excellent = 0.9f;
 
+    /// <summary>Shorter answers tell nothing of how many filler words somebody needs.</summary>
+    private const int FewestForFillers = 10;
+
     /// <summary>Words; then share of the planned time, words a minute, and share of filler words.</summary>
-    private static readonly Scale _length = new(5, 40, 180, 320);
-    private static readonly Scale _time = new(0.1f, 0.5f, 1.1f, 1.6f);
-    private static readonly Scale _pace = new(60, 110, 165, 215);
-    private static readonly Scale _fillers = new(-1, 0, 0.02f, 0.1f);
+    private static readonly Scale _length = new(10, 40, 180, 260);
+    private static readonly Scale _time = new(0.3f, 0.5f, 1.1f, 1.3f);
+    private static readonly Scale _pace = new(90, 110, 165, 190);
+    private static readonly Scale _fillers = new(-1, 0, 0.02f, 0.06f);
 
     /// <summary>Decibels below the loudest that a microphone takes; then the voice's movement as a share of its height.</summary>
-    private static readonly Scale _volume = new(-52, -38, -12, -4);
-    private static readonly Scale _melody = new(0.05f, 0.19f, 2, 3);
+    private static readonly Scale _volume = new(-48, -38, -12, -4);
+    private static readonly Scale _melody = new(0.08f, 0.19f, 2, 3);
 
     /// <summary>Shares of the time, and metres per second.</summary>
-    private static readonly Scale _gaze = new(0.1f, 0.5f, 1, 2);
-    private static readonly Scale _hands = new(-1, 0, 0.5f, 1.5f);
-    private static readonly Scale _openArms = new(0.2f, 0.7f, 1, 2);
+    private static readonly Scale _gaze = new(0.2f, 0.5f, 1, 2);
+    private static readonly Scale _hands = new(-1, 0, 0.5f, 1.2f);
+    private static readonly Scale _openArms = new(0.4f, 0.7f, 1, 2);
 
     private readonly Answer _answer;
     private readonly FeedbackTexts _texts;
@@ -67,7 +69,7 @@ internal sealed class Assessor
     {
         _answer = answer;
         _texts = texts;
-        _words = new Wording(answer.Text, texts.Signs("clause"));
+        _words = new Wording(answer.Text, texts);
     }
 
     public static Assessment[] Assess(Answer answer, FeedbackTexts texts)
@@ -91,11 +93,12 @@ internal sealed class Assessor
     {
         AddFillers();
         if (_answer.Talk is not null)
-            return; // Nobody answers another at length, and with a moment, a reason and an end.
+            return; // Nobody answers another at length.
         Add("length", "Length", _length, _words.WordCount, 0);
         if (_answer.Planned is { } planned)
             Add("time", "DurationTarget", _time, _answer.Seconds / planned, 1, ("expected", planned), ("seconds", _answer.Seconds));
-        AddStructure();
+        if (_answer.IsStory)
+            AddStructure();
     }
 
     private void AssessVoice()
@@ -122,17 +125,17 @@ internal sealed class Assessor
             AddUnmeasured(name, type);
             return;
         }
-        var values = figures.ToDictionary(static item => item.Name, static item => Round(item.Value));
+        var values = figures.ToDictionary(static item => item.Name, static string? (item) => Round(item.Value));
         values["words"] = Round(_words.WordCount);
         values["quote"] = _words.Quote(quote, IsClean);
         values["end"] = _words.Last;
         Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values), scale.SideOf(measured));
     }
 
-    /// <summary>A single one is no habit.</summary>
+    /// <summary>A single one is no habit, and nobody types them.</summary>
     private void AddFillers()
     {
-        if (_words.WordCount == 0)
+        if (!_answer.IsSpoken || _words.WordCount < FewestForFillers)
         {
             AddUnmeasured("fillers", "Fillers");
             return;
@@ -140,15 +143,15 @@ internal sealed class Assessor
         var said = _texts.Fillers.Matches(_words.Text);
         float share = said.Count > 1 ? said.Count / (float)_words.WordCount : 0;
         string side = _fillers.SideOf(share);
-        Add("fillers", "Fillers", _fillers.Rate(share), _texts.Write("fillers", side, new Dictionary<string, string>
+        Add("fillers", "Fillers", _fillers.Rate(share), _texts.Write("fillers", side, new Dictionary<string, string?>
         {
             ["count"] = Round(said.Count),
             ["quote"] = _words.Quote(0, IsClean),
-            ["fillers"] = _words.Quote(0, _texts.Fillers.IsMatch),
+            ["fillers"] = said.GroupBy(static one => one.Value.ToLowerInvariant()).MaxBy(static same => same.Count())?.Key,
         }));
     }
 
-    /// <summary>A good answer tells of a moment, why somebody did something, and how it ended.</summary>
+    /// <summary>A good story tells of a moment, why somebody did something, and how it ended.</summary>
     private void AddStructure()
     {
         if (_words.WordCount == 0)
@@ -160,12 +163,12 @@ internal sealed class Assessor
         string[] parts = ["moment", "outcome", "reason"];
         string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(_words.Text))];
         Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write(
-            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string> { ["quote"] = _words.Quote(0, moment.IsMatch) }));
+            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string?> { ["quote"] = _words.Quote(0, moment.IsMatch) ?? _words.Quote(0) }));
     }
 
     private void Add(string name, string type, float rate, string feedback, string side = "")
     {
-        string grade = rate >= Excellent ? "Excellent" : rate >= Good ? "Good" : "Poor";
+        string grade = rate >= Excellent ? "Excellent" : rate >= Scale.Good ? "Good" : "Poor";
         _found.Add(new Assessment
         {
             ID = name,

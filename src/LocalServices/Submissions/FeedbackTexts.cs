@@ -10,6 +10,7 @@ internal sealed partial class FeedbackTexts
     private const string Fallback = "en";
 
     private readonly Dictionary<string, Dictionary<string, string>> _texts;
+    private readonly Dictionary<string, Regex> _signs = [];
 
     private FeedbackTexts(Dictionary<string, Dictionary<string, string>> texts, string fillers)
     {
@@ -37,15 +38,29 @@ internal sealed partial class FeedbackTexts
     public string Get(string group, string name) => _texts[group][name];
 
     /// <summary>Whether something is said in a sentence that the signs of a group tell of.</summary>
-    public Regex Signs(string name) => MakeSearch(Get("signs", name));
+    public Regex Signs(string name)
+    {
+        if (!_signs.TryGetValue(name, out var signs))
+            _signs[name] = signs = MakeSearch(Get("signs", name));
+        return signs;
+    }
 
-    /// <param name="values">By the names that stand in braces in the text.</param>
-    public string Write(string group, string name, IReadOnlyDictionary<string, string> values) =>
-        Places().Replace(Get(group, name), place => values[place.Groups[1].Value]);
+    /// <param name="values">
+    /// By the names that stand in braces in the text. Where one may be null, the text says it in two ways, as in "[“{quote}”|your first sentence]".
+    /// </param>
+    public string Write(string group, string name, IReadOnlyDictionary<string, string?> values)
+    {
+        string text = Choices().Replace(Get(group, name), choice =>
+            choice.Groups[Places().Matches(choice.Groups[1].Value).All(place => values[place.Groups[1].Value] is not null) ? 1 : 2].Value);
+        return Places().Replace(text, place => values[place.Groups[1].Value]!);
+    }
 
     /// <summary>People type either apostrophe.</summary>
     private static Regex MakeSearch(string words) =>
         new($@"(?<!\w)(?:{words.Replace("'", "['’]")})(?!\w)", RegexOptions.IgnoreCase, TimeSpan.FromSeconds(1));
+
+    [GeneratedRegex(@"\[([^|\]]*)\|([^|\]]*)\]")]
+    private static partial Regex Choices();
 
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Places();

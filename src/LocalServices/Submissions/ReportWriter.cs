@@ -43,7 +43,7 @@ internal sealed class ReportWriter(string contentFolder)
     }
 
     private static string GetTitle(int index, Answer answer, FeedbackTexts texts) =>
-        answer.Title ?? texts.Write("report", "section", new Dictionary<string, string> { ["number"] = $"{index + 1}" });
+        answer.Title ?? texts.Write("report", "section", new Dictionary<string, string?> { ["number"] = $"{index + 1}" });
 
     /// <summary>Tells how a talk ended, and names one thing to practise, however much there would be.</summary>
     private static string Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, FeedbackTexts texts)
@@ -56,7 +56,7 @@ internal sealed class ReportWriter(string contentFolder)
         string? ending = judged.Find(static side => side.Item.ID == Assessor.Talk).Item?.Feedback.Split("\n\n")[0];
         if (weakest.GradeType != "Poor" || weakest.ID == Assessor.Talk)
             return ending ?? texts.Get("report", "done");
-        string first = texts.Write("report", answers.Count > 1 ? "firstOf" : "first", new Dictionary<string, string>
+        string first = texts.Write("report", answers.Count > 1 ? "firstOf" : "first", new Dictionary<string, string?>
         {
             ["title"] = weakest.Title,
             ["section"] = section,

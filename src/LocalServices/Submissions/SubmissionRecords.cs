@@ -55,8 +55,11 @@ internal sealed record Submission
     public Submission With(SubmittedMetrics? metrics, JsonObject? meta, TalkFeedback? talk = null)
     {
         var changed = this with { AiCoachTranscript = metrics?.AiCoachTranscript ?? AiCoachTranscript };
-        if (metrics?.Transcript is not null && meta?["sectionIndex"] is { } index)
-            changed.Answers[index.GetValue<int>()] = new Answer(metrics, meta["overrides"]?["sectionTitle"]?.GetValue<string>(), talk);
+        if (metrics?.Transcript is null || meta?["sectionIndex"] is not { } index)
+            return changed;
+        var unit = meta["overrides"];
+        changed.Answers[index.GetValue<int>()] = new Answer(
+            metrics, unit?["sectionTitle"]?.GetValue<string>(), talk, IsStory: unit?["isStory"]?.GetValue<string>() == "true");
         return changed;
     }
 }

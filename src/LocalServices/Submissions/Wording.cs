@@ -2,64 +2,76 @@ using System.Text.RegularExpressions;
 
 namespace Mirevo.LocalServices.Submissions;
 
-/// <summary>What the learner said, and which of it can be quoted.</summary>
+/// <summary>What the learner said, and which of it can be quoted: whole sentences, without the "and" that they began with.</summary>
 internal sealed partial class Wording
 {
-    private const int MostWords = 12;
-
     /// <summary>Shorter pieces say little when they stand alone.</summary>
     private const int FewestWords = 4;
 
-    private readonly List<string> _pieces = [];
+    /// <summary>Nobody finds themselves in a longer quotation.</summary>
+    private const int MostWords = 20;
 
-    /// <param name="clause">Words that something new begins with: recognisers do not hear where a sentence ends.</param>
-    public Wording(string text, Regex clause)
+    /// <summary>Longer sentences are taken apart where they could have ended.</summary>
+    private const int LongSentence = 12;
+
+    private readonly List<string> _pieces;
+
+    public Wording(string text, FeedbackTexts texts)
     {
         Text = text;
-        WordCount = Split(text).Length;
-        foreach (string sentence in Ends().Split(text))
-            AddPieces(Split(sentence), clause);
+        WordCount = Count(text);
+        Sentences = [.. Ends().Split(text).Select(Trim).Where(static sentence => sentence.Length > 0)];
+        _pieces = [.. Sentences.SelectMany(sentence => Divide(sentence, texts))
+            .Select(piece => Trim(texts.Signs("lead").Replace(piece, "", 1)))
+            .Where(static piece => piece.Length > 0)];
     }
 
     public string Text { get; }
 
     public int WordCount { get; }
 
+    /// <summary>As they were said, however long.</summary>
+    public IReadOnlyList<string> Sentences { get; }
+
     /// <summary>The pieces that say something when they stand alone.</summary>
-    public IEnumerable<string> Whole => _pieces.Where(static piece => Split(piece).Length >= FewestWords);
+    public IEnumerable<string> Whole => _pieces.Where(static piece => Count(piece) is >= FewestWords and <= MostWords);
 
-    public string Last => _pieces[^1];
+    /// <summary>Null if it is too long.</summary>
+    public string? Last => _pieces.LastOrDefault() is { } last && Count(last) <= MostWords ? Capitalise(last) : null;
 
-    /// <summary>A piece that can stand alone. Each number quotes another one, as far as there are several.</summary>
-    public string Quote(int number, Func<string, bool>? fits = null)
+    /// <summary>A piece that can stand alone, or null if there is none. Each number quotes another one, as far as there are several.</summary>
+    public string? Quote(int number, Func<string, bool>? fits = null)
     {
-        string[] chosen = [.. _pieces.Where(piece => fits?.Invoke(piece) != false)];
+        string[] chosen = [.. _pieces.Where(piece => Count(piece) <= MostWords && fits?.Invoke(piece) != false)];
         string[] whole = [.. chosen.Intersect(Whole)];
-        string[] best = whole.Length > 0 ? whole : chosen.Length > 0 ? chosen : [.. _pieces];
-        return best[number % best.Length];
+        string[] best = whole.Length > 0 ? whole : chosen;
+        return best.Length > 0 ? Capitalise(best[number % best.Length]) : null;
     }
 
-    private static string[] Split(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+    /// <summary>A piece as a sentence of its own.</summary>
+    public static string Capitalise(string piece) => piece.Length == 0 ? "" : char.ToUpperInvariant(piece[0]) + piece[1..];
 
-    private void AddPieces(string[] words, Regex clause)
+    private static int Count(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
+
+    private static string Trim(string piece) => piece.Trim(' ', ',', '.', ';', ':', '!', '?', '…', '–', '—');
+
+    /// <summary>"I made tea, and they stayed" are two sentences; "When I made tea, they stayed" is one.</summary>
+    private static IEnumerable<string> Divide(string sentence, FeedbackTexts texts)
     {
+        if (Count(sentence) <= LongSentence || texts.Signs("condition").Match(sentence) is { Success: true, Index: 0 })
+            return [sentence];
+        List<string> pieces = [];
         int start = 0;
-        for (int i = 1; i <= words.Length; i++)
+        foreach (var joint in texts.Signs("joint").EnumerateMatches(sentence))
         {
-            bool isLong = words.Length > MostWords && i - start >= FewestWords && words.Length - i >= FewestWords;
-            if (i < words.Length && i - start < MostWords && !(isLong && BeginsClause(i)))
+            if (Count(sentence[start..joint.Index]) < FewestWords || Count(sentence[joint.Index..]) <= FewestWords)
                 continue;
-            string piece = string.Join(' ', words[start..i]).Trim(' ', ',', '.', ';', ':', '!', '?', '…');
-            if (piece.Length > 0)
-                _pieces.Add(piece);
-            start = i;
+            pieces.Add(sentence[start..joint.Index]);
+            start = joint.Index;
         }
-
-        // Whoever sets commas knows better where.
-        bool BeginsClause(int word) => words[word - 1].EndsWith(',')
-            || (clause.IsMatch(words[word]) && !words.Skip(start + FewestWords - 1).Take(MostWords - FewestWords).Any(static one => one.EndsWith(',')));
+        return [.. pieces, sentence[start..]];
     }
 
-    [GeneratedRegex(@"(?<=[.!?…])\s+|\n+")]
+    [GeneratedRegex(@"(?<=[.!?…;][”""»“]?)\s+|\n+")]
     private static partial Regex Ends();
 }

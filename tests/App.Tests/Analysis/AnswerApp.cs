@@ -69,10 +69,10 @@ internal sealed class AnswerApp : IDisposable
         return Stop(text);
     }
 
-    /// <summary>Hands in what was answered, and gives the report of it.</summary>
+    /// <summary>Hands in what was answered to somebody who wanted a story, and gives the report of it.</summary>
     public Report HandIn(int section = 0)
     {
-        Assert.True(Backend.Finish(Reports.PostSubmission(section)));
+        Assert.True(Backend.Finish(Reports.PostSubmission(section, new() { ["isStory"] = "true" })));
         return Reports.CurrentReport!;
     }
 

@@ -47,9 +47,9 @@ public sealed class ReportStepTests : IDisposable
         Assert.True(AppSettings.MenusAllowed);
         Wait();
         _unit.App.Press("Try again");
-        _unit.App.WaitFor("Structure");
+        _unit.App.WaitFor("Length");
         Wait();
-        _unit.App.Press("Structure");
+        _unit.App.Press("Length");
         Assert.Contains("One evening the lights went out", _unit.App.World.Scenes.FindAll<DynamicAnalysisPanel>().Single()
             .Object.FindAllInChildren<Text>().Select(static text => text.Value).MaxBy(static text => text.Length));
         _unit.App.Press("Done");

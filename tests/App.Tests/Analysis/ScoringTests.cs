@@ -21,7 +21,7 @@ public sealed class ScoringTests
         var quiet = JudgeWeakest(Weaken(SpokenWords.Say(Said)));
         var hurried = JudgeWeakest(SpokenWords.Say(Said.Replace(". ", ". You know, basically, I mean, ")));
         Assert.Equal([AssessmentType.Keyword, AssessmentType.VocalVolume, AssessmentType.Fillers], [calm.Type, quiet.Type, hurried.Type]);
-        Assert.Contains("“one evening the lights went out”", calm.Feedback, StringComparison.OrdinalIgnoreCase);
+        Assert.StartsWith("Your story is easy to picture.", calm.Feedback); // Nobody heard where its sentences end, so none is quoted.
         Assert.Contains("you know", hurried.Feedback, StringComparison.OrdinalIgnoreCase);
     }
 
@@ -37,22 +37,21 @@ public sealed class ScoringTests
     }
 
     [Theory]
-    [InlineData("en", "Filler words", "um")]
-    [InlineData("fr", "Mots de remplissage", "euh")]
-    [InlineData("de", "Füllwörter", "ähm")]
-    public void ATypedAnswerIsJudgedInTheLearnersLanguageByWhatCanBeRead(string language, string title, string filler)
+    [InlineData("en", "Length")]
+    [InlineData("fr", "Longueur")]
+    [InlineData("de", "Länge")]
+    public void ATypedAnswerIsJudgedInTheLearnersLanguageByWhatCanBeRead(string language, string title)
     {
         using var app = new AnswerApp();
         Keys.LanguageCode.Set(language);
         Localisation.SetLanguage(language);
-        app.Type($"{filler} bonjour {filler} hotel {filler} <b>Corso</b>.");
+        app.Type("Bonjour, hotel <b>Corso</b>.");
         var sides = app.HandIn().Sections!.Single().Assessments!;
 
-        var fillers = sides.Single(static side => side.Type == AssessmentType.Fillers);
-        Assert.Equal((title, "Poor"), (fillers.Title, fillers.GradeType));
-        Assert.Contains("3", fillers.Feedback);
-        Assert.Contains($"{filler} bonjour", fillers.Feedback);
-        AssessmentType[] unheard = [AssessmentType.WordsPerMinute, AssessmentType.VocalVolume, AssessmentType.VocalPitch, AssessmentType.Gaze];
+        var length = sides.Single(static side => side.Type == AssessmentType.Length);
+        Assert.Equal((title, "Poor"), (length.Title, length.GradeType));
+        Assert.Contains("Bonjour, hotel <b>Corso</b>", length.Feedback);
+        AssessmentType[] unheard = [AssessmentType.Fillers, AssessmentType.WordsPerMinute, AssessmentType.VocalVolume, AssessmentType.VocalPitch, AssessmentType.Gaze];
         Assert.All(unheard, type => Assert.Equal(Status.NotProcessed, sides.Single(side => side.Type == type).Status));
     }
 

@@ -27,9 +27,8 @@ internal static partial class SpeechNotes
     public static Dictionary<string, string> Take(string speech, FeedbackTexts texts, string language)
     {
         var notes = new Dictionary<string, string>();
-        var pieces = new Wording(speech, texts.Signs("clause")).Whole
+        var pieces = new Wording(speech, texts).Whole
             .Where(piece => !texts.Fillers.IsMatch(piece) && !IsPolite(piece, language))
-            .Select(piece => SaidWords.LeaveOutLead(piece, language))
             .ToList();
         if (pieces.Count == 0)
             return notes;

@@ -37,7 +37,8 @@ internal sealed class TalkReview
         (_rules, _texts, _language, Partner) = (rules, texts, language, partner);
         foreach (var answer in submission?.Answers ?? [])
             Read(answer.Value.Metrics.Transcript);
-        (Point, Quote) = Find(submission);
+        (Point, string? quote) = Find(submission);
+        Quote = quote is null ? null : Wording.Capitalise(quote);
     }
 
     /// <summary>Such as "excuse": the coaches have lines for each.</summary>
@@ -70,7 +71,7 @@ internal sealed class TalkReview
             string text = Text(part, "text");
             Transcript += $"{(speaker == Learner ? "LEARNER" : speaker)}: {text}\n";
             if (speaker == Learner)
-                _turns.Add(new SaidTurn(new Wording(text, _texts.Signs("clause")), (float?)part["duration"] ?? 0));
+                _turns.Add(new SaidTurn(new Wording(text, _texts), (float?)part["duration"] ?? 0));
             else
                 Partner = speaker ?? Partner;
         }
@@ -85,8 +86,8 @@ internal sealed class TalkReview
         // Also a question beside something that spoils it.
         if (_turns.FindLast(turn => DoesIn(SaidWords.MakePlain(turn.Words.Text), "question")) is not { } question)
             return ("question", LongestPiece());
-        if (_turns.Select(FindExcuse).FirstOrDefault(static found => found is not null) is { } excuse)
-            return ("excuse", excuse);
+        if (_turns.SelectMany(static turn => turn.Words.Sentences).FirstOrDefault(IsExcuse) is { } excuse)
+            return ("excuse", new Wording(excuse, _texts).Quote(0));
         var listener = new Listener(_rules, null, submission!.Beginning.CustomisationId ?? "", _language);
         if (!_turns.Exists(turn => listener.Hear(new SaidWords(turn.Words.Text), expectsNews: false).Has("promise")))
             return ("promise", Pieces.LastOrDefault());
@@ -117,12 +118,12 @@ internal sealed class TalkReview
         Regex.Replace(_texts.Fillers.Replace(piece, ""), @"\s*,?\s+(?=[,\s])|^[\s,]+", "").Trim();
 
     /// <summary>An apology that goes on with "but".</summary>
-    private string? FindExcuse(SaidTurn turn) => turn.Words.Whole.FirstOrDefault(piece =>
+    private bool IsExcuse(string sentence)
     {
-        string plain = SaidWords.MakePlain(piece);
+        string plain = SaidWords.MakePlain(sentence);
         var but = Regex.Match(plain, $@"\b({_but[_language]})\b");
         return but.Success && DoesIn(plain[..but.Index], "apology");
-    });
+    }
 
     private bool DoesIn(string plain, string act) =>
         Regex.IsMatch(plain, _rules.Get(act).Signs[_language], RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1));

@@ -1,0 +1,77 @@
+using System.Net.Http.Json;
+using System.Text.Json.Nodes;
+using Mirevo.Engine.Hosting;
+
+namespace Mirevo.LocalServices.Tests;
+
+/// <summary>What reports say about an answer.</summary>
+public sealed class SubmissionTests : IAsyncLifetime
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-reports-").FullName;
+    private readonly HttpClient _client = new() { DefaultRequestHeaders = { { "apikey", "localhost" } } };
+    private LocalServer? _server;
+
+    public async ValueTask InitializeAsync() =>
+        _server = await LocalServer.Start(new LocalServerOptions { DataFolder = _folder, ContentFolder = ContentFolder.Root });
+
+    public async ValueTask DisposeAsync()
+    {
+        _client.Dispose();
+        await _server!.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("en", "And I made tea for everybody.", "I made tea for everybody")]
+    [InlineData("en", "Yes. Last winter our heating failed at the hotel by the station, and then we made tea for everybody who was still awake.", "Last winter our heating failed at the hotel by the station")]
+    [InlineData("en", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning.", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning")]
+    [InlineData("fr", "Mais j’ai fait du thé pour tout le monde.", "J’ai fait du thé pour tout le monde")]
+    [InlineData("de", "Und dann habe ich Tee für alle gemacht.", "Dann habe ich Tee für alle gemacht")]
+    [InlineData("en", "We had forty guests that night in the cold and one of them sang while the others looked for candles in all the drawers of the kitchen", null)]
+    public async Task AQuotationIsAWholeSentence(string language, string answer, string? quote)
+    {
+        string feedback = (string)(await Judge(language, answer))["length"]!["feedback"]!;
+        if (quote is null)
+            Assert.DoesNotMatch("[“«„]", feedback);
+        else
+            Assert.Contains(quote, feedback.Trim('“').Split('“', '”', '„', '«', '»').Select(static piece => piece.Trim('\u00a0')));
+    }
+
+    [Fact]
+    public async Task OnlyAStoryIsAskedForAMomentAndAnEnd()
+    {
+        const string Plan = "I need a chair that does not squeak, and a good map of all your lines.";
+        Assert.False((await Judge("en", Plan)).ContainsKey("structure"));
+        Assert.Equal("Poor", (string?)(await Judge("en", Plan, isStory: true))["structure"]!["gradeType"]);
+    }
+
+    [Fact]
+    public async Task GradeAndAdviceAgree()
+    {
+        foreach (int words in new[] { 5, 15, 22, 25, 30, 39, 100, 200, 250, 300 })
+        {
+            var length = (await Judge("en", string.Join(' ', Enumerable.Repeat("tea", words))))["length"]!;
+            Assert.Equal((string?)length["gradeType"] != "Poor", ((string)length["feedback"]!).Contains("enough"));
+        }
+    }
+
+    [Theory]
+    [InlineData(false, "Um, I made tea, um, for everybody who was still awake, um, that night.", "NotProcessed")]
+    [InlineData(true, "Good morning.", "NotProcessed")]
+    [InlineData(true, "Um, I made tea, um, for everybody who was still awake, um, that night.", "Poor")]
+    public async Task FillerWordsAreCountedWhereSomebodySpeaksForAWhile(bool isSpoken, string answer, string grade) =>
+        Assert.Equal(grade, (string?)(await Judge("en", answer, isSpoken: isSpoken))["fillers"]!["gradeType"]);
+
+    /// <returns>The sides of the report, by their names.</returns>
+    private async Task<Dictionary<string, JsonNode>> Judge(string language, string answer, bool isStory = false, bool isSpoken = false)
+    {
+        object[] measured = [new { type = "Transcript", transcript = answer }, new { type = "VoicePitch", samplingFrequency = isSpoken ? 16000 : 0 }];
+        var reply = await _client.PostAsJsonAsync($"{_server!.Address}/submissions?lang={language}", new
+        {
+            meta = new { sectionIndex = 0, overrides = new { isStory = isStory ? "true" : "false" } },
+            metrics = new { captureDuration = 20, metrics = measured, transcript = new { speakers = Array.Empty<object>(), parts = Array.Empty<object>() } },
+        });
+        reply.EnsureSuccessStatusCode();
+        return (await reply.Content.ReadFromJsonAsync<JsonNode>())!["data"]!["sections"]![0]!["assessments"]!.AsArray().ToDictionary(static side => (string)side!["id"]!, static side => side!);
+    }
+}
