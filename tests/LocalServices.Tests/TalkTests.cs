@@ -95,6 +95,33 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task NonsenseIsNeitherQuotedNorAgreedWith()
+    {
+        await Open("forgotten-colleague");
+        Assert.Equal("I don’t see yet where that leads.|Once, I got up and went to your door.", await Say("Banana banana."));
+        string[] turns = ["How was the morning?", "I’m sorry. I forgot you.", "Tomorrow at nine I’ll come to you."];
+        foreach (string turn in turns)
+            await Say(turn);
+        Assert.Equal("I’d like to follow you. I can’t yet.|One thing still. Am I somebody you ask, or only somebody you greet?", await Say("Banana banana."));
+        Assert.NotEqual("terminate=true", await SayAndReadMeta("Um."));
+        Assert.Equal("terminate=true", await SayAndReadMeta("Yes."));
+    }
+
+    [Theory]
+    [InlineData("English (British)", "I had a long day. And I’m sorry that you sat next door all morning with your figures, and that nobody came.", "“I’m sorry that you sat next door all morning with your figures, and that nobody came”: nothing came after it")]
+    [InlineData("French (Canadian)", "Je suis désolé, je vous ai oublié à cause du déménagement.", "« Je suis désolé, je vous ai oublié à cause du déménagement » : c’est sans doute vrai")]
+    [InlineData("French (Canadian)", "Je suis désolé. Vous avez attendu à cause de moi.", "« Je suis désolé » : rien ne suivait")]
+    [InlineData("German", "Es tut mir leid, ich habe Sie wegen des Umzugs vergessen.", "„Es tut mir leid, ich habe Sie wegen des Umzugs vergessen“: Das stimmt sicher")]
+    [InlineData("German", "Es tut mir leid wegen gestern.", "„Es tut mir leid wegen gestern“: Danach kam nichts mehr")]
+    public async Task AReportQuotesTheSentenceThatWasMeantAndKnowsAnExcuse(string language, string said, string feedback)
+    {
+        await Open("forgotten-colleague", language);
+        await Say(said);
+        string told = (string)(await HandIn())["feedback"]!;
+        Assert.Contains(feedback, told.Replace('\u00a0', ' ').Replace('\u202f', ' '));
+    }
+
+    [Fact]
     public async Task AnAudienceQuotesWholeClauses()
     {
         const string Speech = "Last Saturday, my neighbour crossed it with her two children, and it took her four minutes.";

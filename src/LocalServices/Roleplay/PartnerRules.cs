@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Mirevo.LocalServices.Roleplay;
 
@@ -23,9 +24,15 @@ internal sealed record PartnerRules
     /// <summary>Signs that a sentence tells of something that is over.</summary>
     public required Dictionary<string, string> Past { get; init; }
 
+    /// <summary>What of the words that count as silence is an answer.</summary>
+    public required Dictionary<string, string> YesOrNo { get; init; }
+
     public static PartnerRules Load(string contentFolder) => PartnerFile.Read<PartnerRules>(contentFolder, "rules")!;
 
     public Act Get(string act) => Acts.First(one => one.ID == act);
+
+    /// <param name="plain">See <see cref="SaidWords.Plain"/>.</param>
+    public bool SaysYesOrNo(string plain, string language) => Regex.IsMatch(plain, $@"\b({YesOrNo[language]})\b");
 }
 
 /// <summary>Something that a learner does with words, such as to apologise.</summary>

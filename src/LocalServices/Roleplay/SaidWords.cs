@@ -9,6 +9,7 @@ internal sealed partial class SaidWords
 {
     private const int MostWordsToQuote = 9;
     private const int MostLettersToQuote = 60;
+    private const int LongestSentenceToQuote = 20;
 
     /// <summary>A clause that begins so is quoted without it.</summary>
     private static readonly Dictionary<string, string> _leads = new()
@@ -61,6 +62,17 @@ internal sealed partial class SaidWords
     /// <summary>A piece as a sentence of its own.</summary>
     public string Cut(Range place) => Capitalise(Text[place].Trim(' ', ',', '.', ';', ':', '!', '?', '…'));
 
+    /// <summary>The sentence that it is about; of a very long one the clause. Null if that is too long as well.</summary>
+    /// <param name="end">Where the words end that it is about; null for the last sentence.</param>
+    public string? QuoteSentence(int? end, string language)
+    {
+        var sentences = Sentences().Matches(Text);
+        string? sentence = (sentences.FirstOrDefault(one => one.Index + one.Length >= end) ?? sentences.LastOrDefault())?.Value.Trim();
+        return sentence is not null && CountWords(sentence) <= LongestSentenceToQuote
+            ? Capitalise(LeaveOutLead(sentence, language))
+            : Quote(end, language);
+    }
+
     /// <summary>The clause that somebody else can say back, or null if none is short enough.</summary>
     /// <param name="end">Where the words end that it is about; null for the last clause of several words.</param>
     public string? Quote(int? end, string language)
@@ -94,6 +106,9 @@ internal sealed partial class SaidWords
 
     [GeneratedRegex(@"[^.!?;:,…–—]+")]
     private static partial Regex Clauses();
+
+    [GeneratedRegex(@"[^.!?…]+[.!?…]*")]
+    private static partial Regex Sentences();
 
     [GeneratedRegex(@"[^.!?]+\?")]
     private static partial Regex Questions();

@@ -14,8 +14,6 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private const int Soft = 2;
     private const int LeastEase = -4;
     private const int MostEase = 6;
-    private const int LongestMoment = 14;
-    private const int WordsOfLongMoment = 12;
     private const string Next = "next";
     private const string Heard = "heard";
     private const string Settled = "settled";
@@ -23,6 +21,14 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
 
     /// <summary>The learner is about to say something.</summary>
     private const string Announcement = "announcement";
+
+    private const string Silence = "silence";
+
+    /// <summary>Whatever no rule knows.</summary>
+    private const string Statement = "statement";
+
+    /// <summary>A statement that has nothing to do with what was said before it.</summary>
+    private const string Unclear = "unclear";
 
     private readonly Listener _listener = new(rules, talk.TooBig, customisation, language);
     private readonly HashSet<string> _said = [];
@@ -35,11 +41,15 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private string _speaker = talk.Cast[0];
     private string _lastWords = "";
 
+    /// <summary>All that was said in the turn before.</summary>
+    private string _lastTurn = "";
+
     /// <summary>Whom the learner spoke to by name in this turn.</summary>
     private string? _named;
     private string? _promised;
     private bool _hasSaidPromiseBack;
     private bool _hasToldSecret;
+    private bool _hasAskedAgain;
     private int _ease;
     private int _turn;
     private string? _result;
@@ -61,7 +71,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         _promised = heard.Promised ?? (heard.Has("promise") ? null : _promised);
         TurnTo(said, heard);
         string? quote = said.Quote(heard.First.End, language);
-        Feel(said, heard, quote);
+        Feel(said, heard);
         return Task.FromResult(Speak([.. Reply(said, heard, quote)]));
     }
 
@@ -105,15 +115,13 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
             _speaker = talk.Cast.First(person => person != _named);
     }
 
-    private void Feel(SaidWords said, Heard heard, string? quote)
+    private void Feel(SaidWords said, Heard heard)
     {
-        string moment = SaidWords.CountWords(said.Text) <= LongestMoment
-            ? said.Text
-            : quote ?? $"{string.Join(' ', said.Text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Take(WordsOfLongMoment))}…";
-        foreach (var (act, _) in heard.Acts)
+        foreach (var (act, end) in heard.Acts)
         {
             _ease = Math.Clamp(_ease + act.Ease, LeastEase, MostEase);
-            _moments.Add((act.ID, moment));
+            if (said.QuoteSentence(end, language) is { } moment)
+                _moments.Add((act.ID, moment));
         }
         if (heard.First.Act.Harm)
             return;
@@ -137,8 +145,9 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         bool isAsked = heard.Has("question") || heard.Has("wish");
         bool isSatisfied = !isHarmed && OpenNeed is null;
         bool isLast = _turn >= MostTurns || heard.Has(Farewell);
-        bool settles = isSatisfied && (isLast || (_hasToldSecret && !isAsked)); // A question is answered first.
-        string act = heard.First.Act.ID;
+        string act = heard.First.Act.ID == Statement && !TakesUp(said) ? Unclear : heard.First.Act.ID;
+        bool isAnswer = act != Unclear && (act != Silence || rules.SaysYesOrNo(said.Plain, language));
+        bool settles = isSatisfied && (isLast || (_hasToldSecret && !isAsked && isAnswer)); // A question is answered first.
         var reaction = act == Farewell ? [] : React(act, quote, settles, mustGoOn: isAsked || isSatisfied || isLast);
         if (settles)
         {
@@ -157,6 +166,8 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
             return [.. reaction, .. OrElse(Take(talk.Wish, speaker: _speaker), Ask)];
         if (isAsked)
             return [.. reaction, .. AnswerQuestion(said.Question)];
+        if (isSatisfied && _hasToldSecret)
+            return OrElse([.. reaction, .. AskAgain()], Ask);
         if (isSatisfied)
         {
             _hasToldSecret = true;
@@ -169,11 +180,24 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private List<Spoken> React(string act, string? quote, bool settles, bool mustGoOn)
     {
         string tone = _ease >= Soft ? "soft" : "hard";
-        string kind = act == "wish" ? "question" : settles && act == "vague" ? "statement" : act;
+        string kind = act == "wish" ? "question" : settles && act == "vague" ? Statement : act;
         string first = _speaker;
-        return OrElse(Find(kind), () => Find("statement"));
+        if (act == Unclear)
+            return _lastTurn.Length > 0 ? Find(Unclear) : []; // Nobody has asked anything yet.
+        return OrElse(Find(kind), () => Find(Statement));
 
         List<Spoken> Find(string reaction) => Take(talk.Reactions[reaction][tone], quote, first, mustGoOn);
+    }
+
+    /// <summary>The learner speaks of what was just said to them.</summary>
+    private bool TakesUp(SaidWords said) => SaidWords.StemsOf(_lastTurn).Overlaps(SaidWords.StemsOf(said.Text));
+
+    /// <summary>The last question, if there was one. It is the only line that is said twice.</summary>
+    private IEnumerable<Spoken> AskAgain()
+    {
+        bool isFirst = !_hasAskedAgain;
+        _hasAskedAgain = true;
+        return talk.Secret.Where(line => isFirst && line.Texts[language].EndsWith('?')).Select(line => Say(line, line.Texts[language]));
     }
 
     /// <summary>Something half told to ask about, then a question for what is still missing.</summary>
@@ -266,6 +290,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private Turn Speak(IReadOnlyList<Spoken> lines)
     {
         _lastWords = lines.LastOrDefault()?.Text ?? _lastWords;
+        _lastTurn = string.Join(' ', lines.Select(static line => line.Text));
         return new Turn(lines, _result is not null);
     }
 
