@@ -15,7 +15,9 @@ internal sealed partial record InterviewFeedback
     private const int FewestWords = 5;
     private const int FewestWordsOfStory = 15;
     private const int LongestClaim = 14;
-    private const int LongestQuote = 9;
+
+    /// <summary>That of an answer with all its parts: rules cannot know whether these belong together.</summary>
+    private const int MostScore = 80;
 
     private static readonly Dictionary<string, (string I, string We)> _who = new()
     {
@@ -69,7 +71,7 @@ internal sealed partial record InterviewFeedback
             text.Add(Complete[language]);
         else
             text.AddRange([SpeaksOfOthers(answer, language) ? We[language] : Missing[missing][language], Again[language].Replace("{hint}", hints[missing])]);
-        return Reply(string.Join(' ', text), 100 * found.Length / parts.Length, example);
+        return Reply(string.Join(' ', text), MostScore * found.Length / parts.Length, example);
     }
 
     private static JsonObject Reply(string feedback, int score, InterviewExample example) => new()
@@ -113,17 +115,11 @@ internal sealed partial record InterviewFeedback
     private string[] Clauses(string answer, string language) =>
         Regex.Split(answer, $@"[.!?;:,…–—]+|\s+(?=(?:{Joints[language]})\b)", RegexOptions.IgnoreCase);
 
-    /// <summary>The first clause in which the part was found, if it can be said back.</summary>
-    private string? Quote(SaidWords answer, string part, string language)
-    {
-        foreach (string clause in Clauses(answer.Text, language))
-        {
-            string words = clause.Trim();
-            if (SaidWords.CountWords(words) is >= 2 and <= LongestQuote && Search(Signs[part][language], SaidWords.MakePlain(words)).Success)
-                return words;
-        }
-        return null;
-    }
+    /// <summary>The sentence in which the part was found, if it can be said back.</summary>
+    private string? Quote(SaidWords answer, string part, string language) =>
+        Search(Signs[part][language], answer.Plain) is { Success: true } match
+            ? answer.QuoteSentence(match.Index + match.Length, language)?.Trim(' ', ',', '.', '!', '…')
+            : null;
 
     [GeneratedRegex("[.!?…]+")]
     private static partial Regex Sentences();
