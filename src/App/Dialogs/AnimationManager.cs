@@ -68,6 +68,9 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     /// <summary>The learner may go on to the next line and back. Whoever changes it restores it.</summary>
     public bool EnableProgressionControls { get; set; } = true;
 
+    /// <summary>There are buttons on the screen for that. Whoever changes it restores it.</summary>
+    public bool ShowProgressionControls { get; set; }
+
     /// <summary>The line that plays stands still, and nothing else does. Whoever sets it takes it back.</summary>
     public bool IsHeld
     {
@@ -91,7 +94,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     {
         var parts = section.Parts;
         var sounds = parts.ConvertAll(GetAudioClipForPart); // All at once, so that each is here when its line begins.
-        using var controls = EnableProgressionControls ? new ProgressRequests() : null;
+        using var controls = EnableProgressionControls ? new ProgressRequests(ShowProgressionControls) : null;
         Routine? line = null;
         EndLateLine();
         _interrupted = false;

@@ -1,7 +1,9 @@
 using Mirevo.Activities.Waiting;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.Dialogs.Speaking;
 using Mirevo.Dialogs.Watching;
 using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph.Shortcuts;
 
 namespace Mirevo.App.Tests.Dialogs;
 
@@ -17,6 +19,12 @@ public sealed class WatchTests : IDisposable
         ],
     };
 
+    private static readonly Script _long = new()
+    {
+        Locale = "en",
+        Sections = [DialogApp.Section("long", [.. Enumerable.Range(1, 4).Select(static i => DialogApp.Line($"long {i}", 5))])],
+    };
+
     private readonly DialogApp _app = new();
 
     [Theory]
@@ -28,6 +36,29 @@ public sealed class WatchTests : IDisposable
         _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
         Assert.Equal(lines, _app.Begun.Count);
         Assert.True(_app.Speech.EnableProgressionControls);
+    }
+
+    [Fact]
+    public void AButtonLeadsFromLineToLineAndAKeyDoesSoOnce()
+    {
+        var controls = new SceneObject("Controls").Add<Canvas>().AddChild<ProgressionControls>();
+        _app.Sequencer.ClearStackAndPlay(Sample.Graph("menu", new WaitingStep()), "");
+        _app.Sequencer.PushStackAndPlay(Sample.Graph(
+            "unit",
+            new WatchNode { Script = _long, Section = "long" },
+            new WatchNode { Script = _long, Section = "long", ShowProgressControls = false }));
+        _app.App.RunUntil(() => _app.Voice.IsPlaying);
+        _app.App.Run(0.1);
+        Assert.True(controls.Visible);
+        controls.Object.FindAllInChildren<Button>()[^1].Clicked.Raise();
+        _app.App.Run(0.3);
+        Assert.Equal("long 2", _app.Begun[^1].ID);
+        ShortcutController.RequestShortcut(ControlEvent.FastForward);
+        _app.App.Run(0.3);
+        Assert.Equal("long 3", _app.Begun[^1].ID);
+        _app.App.RunUntil(() => _app.Begun[^1].ID == "long 1");
+        _app.App.Run(0.1);
+        Assert.False(controls.Visible);
     }
 
     [Fact]

@@ -8,7 +8,13 @@ internal sealed class ProgressRequests : IDisposable
 {
     private readonly IDisposable _lift = UIInput.LiftLocks();
 
-    public ProgressRequests() => ShortcutController.OnShortcutRequest += Take;
+    /// <param name="hasButtons">Also with <see cref="ProgressionControls"/>. These pass keys on, which still count once.</param>
+    public ProgressRequests(bool hasButtons = false)
+    {
+        ShortcutController.OnShortcutRequest += Take;
+        if (hasButtons)
+            ProgressionControls.OnProgressionUserRequest += Take;
+    }
 
     /// <summary>The newest, unless it has been taken.</summary>
     public ControlEvent? Request { get; private set; }
@@ -23,6 +29,7 @@ internal sealed class ProgressRequests : IDisposable
     public void Dispose()
     {
         ShortcutController.OnShortcutRequest -= Take;
+        ProgressionControls.OnProgressionUserRequest -= Take;
         _lift.Dispose();
     }
 

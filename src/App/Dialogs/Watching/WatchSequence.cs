@@ -63,7 +63,7 @@ public sealed partial class WatchSequence : Sequence
         if (Script?.GetSectionUsingID(Section) is not { } section)
             yield break;
         _hadControls = Speech.EnableProgressionControls;
-        Speech.EnableProgressionControls = ShowProgressControls;
+        Speech.EnableProgressionControls = Speech.ShowProgressionControls = ShowProgressControls;
         if (ScriptSectionWordTimings is not null)
             yield return PlayTakesCR(section);
         else if (ShowMultilingualAlternatives && !Script.IsLocaleMatch(Script, language))
@@ -141,7 +141,7 @@ public sealed partial class WatchSequence : Sequence
     {
         _stillness?.Dispose();
         if (_hadControls is { } had && AnimationManager.IsInstantiated)
-            Speech.EnableProgressionControls = had;
+            (Speech.EnableProgressionControls, Speech.ShowProgressionControls) = (had, false);
         _hadControls = null;
     }
 }
