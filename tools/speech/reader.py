@@ -12,9 +12,10 @@ import cast
 
 CONTENT = Path(__file__).resolve().parents[2] / "content"
 # What learners meet on every way through the application. Each clip takes about 6 KB.
-SOURCES = ["accessibility", "account", "app", "controls", "menu", "startup"]
+SOURCES = ["accessibility", "account", "app", "controls", "menu", "roleplay", "startup"]
 VOICES = {"en": "edith", "fr": "anna", "de": "anna"}  # The same voices as in AzureTextToSpeech, or a panel would have two.
 LONGEST = 16  # Characters.
+ALWAYS = "announcements/"  # What is said at any time has to be there at once, however long it is.
 
 
 def flatten(terms, path=""):
@@ -30,7 +31,7 @@ def choose(folders, language):
     chosen = {}
     for folder in folders:
         for term, text in flatten(json.loads((folder / f"{language}.json").read_text("utf-8"))):
-            if 1 < len(text) <= LONGEST and not set(text) & set("{<"):
+            if 1 < len(text) and (len(text) <= LONGEST or term.startswith(ALWAYS)) and not set(text) & set("{<"):
                 chosen.setdefault(text, term)
     return {term: text for text, term in chosen.items()}
 
@@ -54,10 +55,12 @@ def record(name, folders):
                 return clip, file.read_bytes()
         return clip, known[clip]
 
+    whole = archive.with_suffix(".new")  # Until all is spoken.
     jobs = [(language, term, text) for language, terms in texts.items() for term, text in terms.items()]
-    with ThreadPoolExecutor(max(1, os.cpu_count() // 2)) as pool, zipfile.ZipFile(archive, "w", zipfile.ZIP_DEFLATED) as new:
+    with ThreadPoolExecutor(max(1, os.cpu_count() // 2)) as pool, zipfile.ZipFile(whole, "w", zipfile.ZIP_DEFLATED) as new:
         for clip, content in pool.map(speak, jobs):
             new.writestr(zipfile.ZipInfo(clip), content, zipfile.ZIP_DEFLATED)  # Without a date: the same clips make the same file.
+    whole.replace(archive)
     print(f"{archive.name}: {len(jobs)} clips, {archive.stat().st_size / 1e6:.1f} MB")
     return {"fileName": name, "banks": [
         {"locale": language, "audioDatas": [{"id": term, "text": text} for term, text in terms.items()]}
