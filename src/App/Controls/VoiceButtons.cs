@@ -16,14 +16,11 @@ internal sealed class VoiceButtons
 
     public void Add(SceneObject button, string label)
     {
-        string unique = MakeUnique(label);
+        string unique = MakeUnique(label, button);
         button.Get<MVButton>().UseTwoWords |= unique != label;
         string phrase = Normalise(unique);
-        if (phrase.Length == 0)
-        {
-            phrase = Localise($"{_number}");
-            _number++;
-        }
+        while (phrase.Length == 0 || (label.Length == 0 && IsUsed(phrase, button)))
+            phrase = Localise($"{_number++}");
         _infos.Add(new ButtonInfo(button, phrase));
         Changed?.Invoke();
     }
@@ -38,7 +35,7 @@ internal sealed class VoiceButtons
     /// <returns>The phrase that it has now; null if it is no such button.</returns>
     public string? Rename(SceneObject button, string label)
     {
-        string phrase = Normalise(MakeUnique(label));
+        string phrase = Normalise(MakeUnique(label, button));
         int index = _infos.FindIndex(info => info.Button == button);
         if (index < 0)
             return null;
@@ -56,7 +53,7 @@ internal sealed class VoiceButtons
     private static string FirstWord(string text) => TextUtils.SplitAndCleanCSV(text)[0];
 
     /// <summary>A label that begins like the phrase of another button becomes that word with a number.</summary>
-    private string MakeUnique(string label)
+    private string MakeUnique(string label, SceneObject button)
     {
         string unique = label;
         foreach (var info in _infos)
@@ -68,6 +65,11 @@ internal sealed class VoiceButtons
             _number++;
             unique = $"{FirstWord(label)} {_number}";
         }
+        // The count begins anew with each button that goes, and others keep their numbers.
+        while (unique != label && IsUsed(Normalise(unique), button))
+            unique = $"{FirstWord(label)} {++_number}";
         return unique;
     }
+
+    private bool IsUsed(string phrase, SceneObject button) => _infos.Exists(info => info.Button != button && info.PhraseKey == phrase);
 }

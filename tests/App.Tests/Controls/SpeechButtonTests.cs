@@ -39,6 +39,23 @@ public sealed class SpeechButtonTests : IDisposable
         Assert.DoesNotContain("Back", _pressed);
     }
 
+    /// <summary>Numbers tell buttons apart that say the same, or nothing. None is given out twice.</summary>
+    [Theory]
+    [InlineData("Next")]
+    [InlineData("")]
+    public void EachOfSeveralButtonsKeepsWordsOfItsOwn(string label)
+    {
+        var buttons = new[] { AddButton(label), AddButton(label), AddButton(label) };
+        _app.RunFrame();
+        buttons[0].Object.Destroy();
+        _app.RunFrame();
+        AddButton(label);
+        AddButton(label);
+        _app.RunFrame();
+        string[] phrases = [.. UIInput.ButtonInfos.Select(static info => info.PhraseKey)];
+        Assert.Equal(4, phrases.Distinct().Count());
+    }
+
     private Button AddButton(string label) => _canvas.AddButton(label, () => _pressed.Add(label));
 }
 
