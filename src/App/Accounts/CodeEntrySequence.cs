@@ -65,7 +65,7 @@ public sealed class CodeEntrySequence : Sequence
                     yield return GreetCR();
                 yield break;
             }
-            _pad.Draft = _code ?? "";
+            (_pad.Draft, _pad.IsDraftRefused) = (_code ?? "", result == ErrorCodes.CodeNotAccepted);
             yield return ExplainCR(result, isGuest ? "OK" : "BACK");
         }
     }

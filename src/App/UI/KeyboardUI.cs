@@ -8,18 +8,22 @@ namespace Mirevo.UI;
 public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
 {
     private bool _isCompleted;
+    private bool _showsDraft;
     private Action<string>? _onSelection;
     private Action? _onCancel;
 
-    /// <summary>What stands there when the pad opens, for the learner to correct.</summary>
+    /// <summary>What stands there when the pad opens. The first new character takes its place.</summary>
     public string Draft { get; set; } = "";
+
+    /// <summary>The draft was wrong: the learner sees it, but cannot hand it over again.</summary>
+    public bool IsDraftRefused { get; set; }
 
     /// <summary>What was entered so far.</summary>
     public string Result { get; private set; } = "";
 
     private int MostCharacters => _outputs.Sum(static part => part.MaxChar);
 
-    private bool IsValid => Result.Length <= MostCharacters
+    private bool IsValid => !(_showsDraft && IsDraftRefused) && Result.Length <= MostCharacters
         && Result.Length >= _outputs.Sum(static part => part.MinChar);
 
     /// <param name="cancelButtonText">Empty hides the button.</param>
@@ -32,6 +36,8 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
     public void KeyPressed(string key)
     {
         AudioController.Instance?.PlayUI(UISounds.Click);
+        if (_showsDraft)
+            OverrideText("");
         if (Result.Length < MostCharacters)
             OverrideText(Result + key);
     }
@@ -40,7 +46,7 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
     public void Paste(string text)
     {
         string code = string.Concat(text.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
-        string joined = code.Length >= MostCharacters ? code : Result + code;
+        string joined = code.Length >= MostCharacters || _showsDraft ? code : Result + code;
         OverrideText(joined[..Math.Min(joined.Length, MostCharacters)]);
     }
 
@@ -52,7 +58,7 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
 
     public void OverrideText(string text)
     {
-        Result = text;
+        (Result, _showsDraft) = (text, false);
         ShowResult();
     }
 
@@ -94,7 +100,7 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
 
     protected override void OnEnable()
     {
-        Result = Draft;
+        (Result, _showsDraft) = (Draft, Draft.Length > 0);
         base.OnEnable();
         ShowResult();
     }

@@ -71,6 +71,25 @@ public sealed class CodePadTests : IDisposable
     }
 
     [Fact]
+    public void AWrongCodeStaysUntilTheFirstNewCharacterAndIsNotHandedOverAgain()
+    {
+        Type("12345678");
+        Press(Key.Enter);
+        _pad.HideImmediate();
+        (_pad.Draft, _pad.IsDraftRefused) = ("12345678", true);
+        _pad.Show();
+        _popups.App.Run(0.5);
+        Assert.Equal(["1234", "5678"], Shown);
+        Press(Key.Enter);
+        Assert.Single(_heard);
+        Type("9");
+        Assert.Equal(["9", ""], Shown);
+        Type("2345678");
+        Press(Key.Enter);
+        Assert.Equal(["12345678", "92345678"], _heard);
+    }
+
+    [Fact]
     public void EachOpeningStartsEmpty()
     {
         Type("1234");
