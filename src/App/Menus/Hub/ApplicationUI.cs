@@ -165,7 +165,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     /// <summary>With a headset the menu has a button of its own.</summary>
     protected override void Update()
     {
-        if (AllowUIMenus && AppSettings.Features.VR && AppSettings.SoftPauseAllowed
+        if (AllowUIMenus && AppSettings.Features.VR
             && MVInput.Current?.GetDown(ButtonType.Two, HandType.Left) == true)
             OpenPanel(PanelType.VRMenu);
     }

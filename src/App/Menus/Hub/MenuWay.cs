@@ -36,11 +36,10 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
             IsOfUnit = true,
             IsOffered = static () => StepSequencer.Instance?.CurrentGraph?.AllowToSkipGraph == true,
         },
-        new("accessibility_new", "menu/accessibility", PanelType.Accessibility) { IsOfUnit = true, NeedsPause = true },
+        new("accessibility_new", "menu/accessibility", PanelType.Accessibility) { IsOfUnit = true },
         new("logout", "menu/leave", PanelType.LeaveModule)
         {
             IsOfUnit = true,
-            NeedsPause = true,
             CanBeTaken = static () => ScenarioManager.Instance?.CurrentUnitInfo?.IsOnboardingUnit != true,
         },
         new("bug_report", "developer/menu", PanelType.Debug) { IsOfUnit = true, NeedsPause = true, IsOffered = static () => Keys.DeveloperMode.Value },
@@ -60,7 +59,7 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
 
     public bool IsInHeadset { get; init; } = true;
 
-    /// <summary>Rests while a step must not be interrupted.</summary>
+    /// <summary>Rests while a step must not be interrupted. Whoever wants to leave always can.</summary>
     public bool NeedsPause { get; init; }
 
     /// <summary>A line keeps it away from those before it.</summary>

@@ -38,7 +38,7 @@ public sealed class PDAVR : Component, IPDA
 
     private static readonly Vector3 _lean = new(48, 0, 0);
 
-    private readonly List<(Button Button, Func<bool> CanBePressed)> _buttons = [];
+    private readonly List<(Button Button, bool NeedsPause, Func<bool> CanBePressed)> _buttons = [];
     private Canvas _tablet = null!;
     private JournalArticleUI _page = null!;
     private Row _unread = null!;
@@ -119,7 +119,7 @@ public sealed class PDAVR : Component, IPDA
         _unread.Padding = new Edges(5, 0);
         AddButton(row, "flag", "menu/checkpoints", static () => CommandsCentre.InvokeCommand(Command.OpenCheckpoints),
             static () => ScenarioManager.Instance?.UnitScenario?.HasCheckpoints(ignoreNonMenuCheckpoints: true) == true);
-        AddButton(row, "menu", "menu/title", static () => CommandsCentre.InvokeCommand(Command.OpenVRMenu), static () => true);
+        AddButton(row, "menu", "menu/title", static () => CommandsCentre.InvokeCommand(Command.OpenVRMenu), static () => true, needsPause: false);
         _debug = row.AddIconButton("bug_report", "developer/menu", static () => ApplicationUI.Instance!.OpenPanel(PanelType.Debug));
         ClosePdaDevice();
     }
@@ -152,14 +152,15 @@ public sealed class PDAVR : Component, IPDA
             ClosePdaDevice();
     }
 
-    private Button AddButton(Row row, string icon, string term, Action act, Func<bool> canBePressed)
+    /// <param name="needsPause">It rests while a step must not be interrupted.</param>
+    private Button AddButton(Row row, string icon, string term, Action act, Func<bool> canBePressed, bool needsPause = true)
     {
         var button = row.AddIconButton(icon, term, () =>
         {
             _lockedUntil = World.Clock.Time + LockDuration;
             act();
         });
-        _buttons.Add((button, canBePressed));
+        _buttons.Add((button, needsPause, canBePressed));
         return button;
     }
 
@@ -199,9 +200,9 @@ public sealed class PDAVR : Component, IPDA
 
     private void ChangeButtonsInteractable()
     {
-        bool isFree = InsideContent && World.Clock.Time >= _lockedUntil
-            && ((AppSettings.SoftPauseAllowed && !AppSettings.SoftPaused) || ApplicationUI.Instance!.CheckIfAnyPanelIsOpen());
-        foreach (var (button, canBePressed) in _buttons)
-            button.IsInteractable = isFree && canBePressed();
+        bool isFree = InsideContent && World.Clock.Time >= _lockedUntil;
+        bool canPause = (AppSettings.SoftPauseAllowed && !AppSettings.SoftPaused) || ApplicationUI.Instance!.CheckIfAnyPanelIsOpen();
+        foreach (var (button, needsPause, canBePressed) in _buttons)
+            button.IsInteractable = isFree && (canPause || !needsPause) && canBePressed();
     }
 }

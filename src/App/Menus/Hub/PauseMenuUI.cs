@@ -44,7 +44,10 @@ public sealed class PauseMenuUI : DialogUI
     {
         Scenegraph.DestroyImmediateChildren(_ways.Object);
         foreach (var way in MenuWay.FindAll().Where(static way => way.IsInHeadset))
-            _ways.AddButton(Localisation.GetText(way.Term), () => Go(way), icon: way.Icon).IsInteractable = way.CanBeTaken();
+        {
+            _ways.AddButton(Localisation.GetText(way.Term), () => Go(way), icon: way.Icon).IsInteractable =
+                way.CanBeTaken() && (AppSettings.SoftPauseAllowed || !way.NeedsPause);
+        }
     }
 
     /// <summary>The hub replaces this one by another panel; anything else waits until this has gone.</summary>
