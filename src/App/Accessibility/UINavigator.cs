@@ -1,5 +1,6 @@
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
+using Mirevo.Engine;
 using Mirevo.Engine.Input;
 
 namespace Mirevo.Accessibility;
@@ -18,6 +19,15 @@ public sealed class UINavigator : Singleton<UINavigator>, ICommand
 
     /// <summary>That key took something away already, such as the ring of the keyboard.</summary>
     public bool HasCalmed => WantsBack && _hasCalmed;
+
+    /// <summary>
+    /// The learner wants to leave what is in front: by escape or the key they chose for it, which had nothing nearer to take away.
+    /// </summary>
+    public static bool LeavesFront(World world)
+    {
+        bool isPressed = Instance?.WantsBack == true || world.Services.Find<InputState>()?.Keyboard.WasPressed(Key.Escape) == true;
+        return isPressed && Instance?.HasCalmed != true && !UserInterface.Of(world).Selection.HasCancelled;
+    }
 
     private Engine.UI.Events.Selection Selection => UserInterface.Of(World).Selection;
 

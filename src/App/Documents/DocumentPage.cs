@@ -52,7 +52,7 @@ public sealed class DocumentPage : DialogUI
         var free = new Edges(Metrics.MarginX, 0, Metrics.MarginX + Metrics.UnitStrip + Space.Small, 0);
         var header = page.AddRow(Space.Normal).FillAlong(Anchor.Top, free).Sized(height: Metrics.Strip);
         header.Box.Position = new Vector2(0, -HeaderTop);
-        _back = header.AddIconButton("arrow_back", "steps/back", () => _goBack?.Invoke());
+        Cross = _back = header.AddIconButton("arrow_back", "steps/back", () => _goBack?.Invoke());
         var texts = header.AddColumn().Grow();
         _title = texts.AddText("", TypeStyle.Title);
         _description = texts.AddText("", TypeStyle.BodySmall, Palette.TextSoft);

@@ -66,7 +66,7 @@ public sealed class UploadDocumentDialog : DialogUI
         bool opensBrowser = Keys.AllowLaunchExternalTool.Value;
         var row = this.AddRow(Space.Small, Align.End);
         row.Padding = new Edges(0, Space.Large, 0, 0);
-        row.AddButton(Localisation.GetText($"{LOCALISATION_PREFIX}/upload/back"), () => Hide());
+        Cross = row.AddButton(Localisation.GetText($"{LOCALISATION_PREFIX}/upload/back"), () => Hide());
         _emailLink = row.AddButton(
             Localisation.GetText($"{LOCALISATION_PREFIX}/upload/email"),
             () => EmailLinkAsync().Forget("Asking for an e-mail"),

@@ -20,8 +20,8 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
 
     public bool ClickToContinue { get; set; }
 
-    /// <summary>The cross in its corner, which escape presses; null for a dialog without one.</summary>
-    public Button? Cross { get; set; }
+    /// <summary>What escape presses: the cross in its corner, or "Back"; null where the learner has to answer.</summary>
+    public virtual Button? Cross { get; set; }
 
     /// <summary>Finds the dialog its place. Null for one that has a place of its own.</summary>
     public DialogStage? Stage { get; set; }

@@ -20,8 +20,8 @@ internal sealed class PopupLayers
 
     public PopupUI.Layers Top { get; private set; }
 
-    /// <summary>The popup of the highest layer that opened last.</summary>
-    public PopupUI? Front => _open.FindLast(popup => popup.Layer == Top);
+    /// <summary>The popup of the highest layer that opened last. What only tells something counts for nothing.</summary>
+    public PopupUI? Front => _open.FindLast(popup => popup.Layer == Top && !popup.IsNotice);
 
     public static PopupLayers Of(World world) =>
         world.Services.Find<PopupLayers>() ?? world.Services.Add(new PopupLayers(world));
@@ -54,10 +54,15 @@ internal sealed class PopupLayers
     /// <summary>All dialogs on stages stand in the same place.</summary>
     private static bool IsInMiddle(PopupUI popup) => popup is DialogUI { Stage: not null };
 
-    /// <summary>The button that stands out in the popup that opened last, or its only one.</summary>
+    /// <summary>The button that stands out in the popup that opened last, or its only one; without a popup, that of the page.</summary>
     private SceneObject? FindMainButton()
     {
-        var buttons = Front?.Object.FindAllInChildren<Button>().FindAll(static button => button.AnswersToPresses) ?? [];
+        if (Front is not { } popup)
+        {
+            return _interface.Selection.FindReachable().Where(static item => item.Find<Button>() is { Style: var style } && style == ControlStyle.Primary)
+                .ToArray() is [var one] ? one : null;
+        }
+        var buttons = popup.Object.FindAllInChildren<Button>().FindAll(static button => button.AnswersToPresses);
         var main = buttons.Find(static button => button.Style == ControlStyle.Primary);
         return (main ?? (buttons is [var only] ? only : null))?.Object;
     }

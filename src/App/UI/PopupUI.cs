@@ -25,6 +25,12 @@ public partial class PopupUI : BoxComponent, IHideable
 
     public Layers Layer { get; set; }
 
+    /// <summary>Read aloud with the title when the popup opens, wherever it stands.</summary>
+    public Text? Summary { get; protected set; }
+
+    /// <summary>It says something in passing: keys are for what lies behind it.</summary>
+    public bool IsNotice { get; init; }
+
     /// <summary>Opens whenever its object is switched on.</summary>
     public bool ShowOnAwake { get; init; }
 

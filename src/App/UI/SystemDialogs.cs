@@ -37,7 +37,7 @@ internal static class SystemDialogs
         var strip = parent.AddRow().Pin(place, place == Anchor.Top ? 0 : Metrics.MarginX, Metrics.MarginY);
         strip.Object.Name = "Notification";
         AddNotice(strip).Object.Name = "Description";
-        return strip.Object.Add<DialogUI>();
+        return strip.Object.Add(new DialogUI { IsNotice = true });
     }
 
     /// <summary>Makes a row look like a notice, and gives its text.</summary>

@@ -157,6 +157,35 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void EscapeClosesWhatLiesOnTopAlsoBehindANotice()
+    {
+        int presses = 0;
+        var dialog = new SceneObject("Screen").Add<Canvas>().AddDialog<DialogUI>("Tips");
+        dialog.Cross = dialog.AddButton("Back", () => presses++);
+        dialog.Show();
+        App.Run(1);
+        SystemUIManager.ShowNotification("Your report has arrived.", 10);
+        App.Run(0.5);
+        Escape();
+        Assert.Equal(1, presses);
+        Assert.False(Hub.CheckIfAnyPanelIsOpen());
+    }
+
+    [Fact]
+    public void WhoeverWantsToLeaveCanAlsoWhileAQuestionIsOpen()
+    {
+        AppSettings.SoftPauseAllowed = false;
+        App.World.Scenes.Find<UnitMenu>()!.OpenMenu();
+        App.RunFrame();
+        Assert.Equal((false, true, true), (IsFree("Go to another part"), IsFree("Accessibility"), IsFree("Leave this unit")));
+        Hub.OpenPanel(PanelType.VRMenu);
+        App.Run(1);
+        Assert.Equal((true, true), (IsFree("Accessibility"), IsFree("Leave this unit")));
+
+        bool IsFree(string way) => App.FindButton(way)!.IsInteractable;
+    }
+
+    [Fact]
     public void TheMenuOffersWhatLeadsOnFromHere()
     {
         Assert.Equal(["Go to another part", "Accessibility", "Leave this unit"], Ways());

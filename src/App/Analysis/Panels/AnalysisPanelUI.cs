@@ -6,7 +6,6 @@ namespace Mirevo.Analysis.Panels;
 public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
 {
     private Row _header = null!;
-    private Button _back = null!;
     private string _terms = "";
 
     public abstract string Icon { get; }
@@ -20,6 +19,9 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
     public string Statistic { get; private set; } = "";
 
     public string Summary { get; private set; } = "";
+
+    /// <summary>Closes the panel.</summary>
+    public Button Back { get; private set; } = null!;
 
     protected Text Title { get; private set; } = null!;
 
@@ -55,9 +57,9 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
 
     public void SetCloseAction(Action action, bool actAsAHomePage)
     {
-        _back.Clicked.Add(OnClose);
-        _back.Clicked.Add(action);
-        _back.Label.Value = Localisation.GetText(actAsAHomePage ? "steps/continue" : "steps/back");
+        Back.Clicked.Add(OnClose);
+        Back.Clicked.Add(action);
+        Back.Label.Value = Localisation.GetText(actAsAHomePage ? "steps/continue" : "steps/back");
     }
 
     /// <summary>Shows the result, if there is one by now.</summary>
@@ -115,7 +117,7 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
         _header = this.AddRow(Space.Small, Align.Centre);
         Title = _header.AddText("", TypeStyle.Title).Grow();
         BuildContent();
-        _back = this.AddRow().AddButton("", static () => { });
+        Back = this.AddRow().AddButton("", static () => { });
     }
 
     /// <summary>Adds what stands between the title and the way back.</summary>

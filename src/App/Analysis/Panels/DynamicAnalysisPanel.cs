@@ -16,13 +16,17 @@ public sealed class DynamicAnalysisPanel : BoxComponent
     private Button _transcriptButton = null!;
     private Button _reportButton = null!;
     private Group _extra = null!;
+    private Button _close = null!;
+
+    /// <summary>Leads from the transcript to the feedback, and from there to the report.</summary>
+    public Button WayBack => _extra.Object.FindInChildren<ReportTranscriptPanelUI>()?.Back ?? _close;
 
     public void SetupPanel(Assessment assessment, Transcript? sectionTranscript, Action close)
     {
         _header.AddText(assessment.Title ?? "", TypeStyle.Title).Grow().IsLiteral = true;
         if (AssessmentLook.TryParseGrade(assessment, out var grade) && AssessmentLook.GradeOf(grade) is { } bars)
             _header.AddGrade(bars, assessment.GradeText ?? "");
-        _header.AddIconButton("close", "icons/close", close, ControlStyle.Bare);
+        _close = _header.AddIconButton("close", "icons/close", close, ControlStyle.Bare);
         _feedback.SetText(TextUtils.AsLiteral(assessment.Feedback ?? ""));
         _transcriptButton.Object.ActiveSelf = assessment.Type is AssessmentType.Fillers or AssessmentType.LLM;
         _reportButton.Object.ActiveSelf = assessment.Type == AssessmentType.LLM;

@@ -45,6 +45,9 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
     private Pagination _pagination = null!;
     private Routine? _change;
 
+    /// <inheritdoc/>
+    public override Button? Cross => _panels.Find(static panel => panel.PanelObject.ActiveSelf)?.PanelObject.Find<AnalysisPanelUI>()?.Back;
+
     /// <summary>Shows the answer that was judged last, until the learner goes on.</summary>
     public override IEnumerator RunCR()
     {

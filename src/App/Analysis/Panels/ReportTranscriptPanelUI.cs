@@ -5,13 +5,14 @@ namespace Mirevo.Analysis.Panels;
 /// <summary>What was said in one answer of a report.</summary>
 public sealed class ReportTranscriptPanelUI : BoxComponent
 {
-    private Button _back = null!;
     private ChatPages _chat = null!;
+
+    public Button Back { get; private set; } = null!;
 
     /// <param name="transcript">Null leaves only the way back.</param>
     public void DisplayPanel(Transcript? transcript, Action closeAction)
     {
-        _back.Clicked.Add(closeAction);
+        Back.Clicked.Add(closeAction);
         if (transcript is null)
             MVLogger.Error("Analysis", "Transcript is null. Cannot initialize panel.");
         else
@@ -22,7 +23,7 @@ public sealed class ReportTranscriptPanelUI : BoxComponent
     {
         Object.Add<Column>().Spacing = Space.Normal;
         var header = this.AddRow(Space.Small);
-        _back = header.AddIconButton("arrow_back", "steps/back", static () => { });
+        Back = header.AddIconButton("arrowBack", "steps/back", static () => { });
         header.AddText(Localisation.GetText("analytics/whatWasSaid"), TypeStyle.Title);
         _chat = this.AddChild<ChatPages>().Grow();
     }

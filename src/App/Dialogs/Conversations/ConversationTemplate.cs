@@ -33,6 +33,7 @@ public sealed class ConversationTemplate : StepTemplate
         var dialog = root.Box().AddDialog<DialogUI>(name, Wide);
         dialog.AddTexts();
         dialog.AddAnswers();
+        dialog.Cross = dialog.GetButton(1)!.Get<Button>();
         return dialog;
     }
 }

@@ -1,6 +1,5 @@
 using Mirevo.Accessibility;
 using Mirevo.Core.Commands;
-using Mirevo.Engine.Input;
 using Mirevo.UI;
 
 namespace Mirevo.Menus.Hub;
@@ -21,9 +20,7 @@ internal sealed class WayBack : Component
 
     protected override void Update()
     {
-        var navigator = UINavigator.Instance;
-        if ((World.Services.Find<InputState>()?.Keyboard.WasPressed(Key.Escape) != true && navigator?.WantsBack != true)
-            || SystemUIManager.PopupShowing || UserInterface.Of(World).Selection.HasCancelled)
+        if (!UINavigator.LeavesFront(World) || SystemUIManager.PopupShowing)
             return;
         if (IsNeeded)
             _lastUse = World.Clock.Frame;
@@ -40,7 +37,7 @@ internal sealed class WayBack : Component
             CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
         else if (AppSettings.HardPaused)
             PauseController.Instance!.HardPause(false);
-        else if (Hub.AllowUIMenus && navigator?.HasCalmed != true)
+        else if (Hub.AllowUIMenus)
             CommandsCentre.InvokeCommand(Command.LeaveModule);
     }
 }

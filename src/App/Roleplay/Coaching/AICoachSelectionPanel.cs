@@ -69,7 +69,7 @@ public sealed class AICoachSelectionPanel : DialogUI
         AddStyles(choices);
         var foot = this.AddRow(Space.Small);
         foot.AddRow().Grow().AddChild<WhoAnswers>();
-        foot.AddButton(Localisation.GetText("BACK"), () => ButtonClicked(0));
+        Cross = foot.AddButton(Localisation.GetText("BACK"), () => ButtonClicked(0));
         foot.AddButton(Localisation.GetText($"{Terms}/coachSelection/confirm"), () => ButtonClicked(Confirm), ControlStyle.Primary);
     }
 

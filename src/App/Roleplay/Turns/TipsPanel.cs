@@ -34,7 +34,7 @@ public sealed class TipsPanel : DialogUI
         foot.AddRow().Grow().AddButton(Localisation.GetText($"{Terms}/reportTip"), Report, ControlStyle.Bare, "flag");
         _pagination = foot.AddChild<Pagination>();
         _pagination.PageHolder = _pages.Object;
-        foot.AddRow(align: Align.End).Grow().AddButton(Localisation.GetText($"{Terms}/backToTalk"), () => ButtonClicked(0), ControlStyle.Primary);
+        Cross = foot.AddRow(align: Align.End).Grow().AddButton(Localisation.GetText($"{Terms}/backToTalk"), () => ButtonClicked(0), ControlStyle.Primary);
     }
 
     private void Add(HelpTip tip)

@@ -41,6 +41,6 @@ public sealed class TypingPanel : DialogUI
         _form.Setup();
         (_form.Field.Lines, _form.Field.SendsOnEnter) = (2, true);
         _form.Field.Submitted.Add(_ => _form.SubmitButton.OnSubmit());
-        _form.Tools.AddButton(Localisation.GetText("CANCEL"), () => _isCancelled = true, ControlStyle.Quiet);
+        Cross = _form.Tools.AddButton(Localisation.GetText("CANCEL"), () => _isCancelled = true, ControlStyle.Quiet);
     }
 }

@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Typography;
@@ -105,7 +106,7 @@ public abstract class SelectionPanel<T> : UIPanel, IReturnsSelection<T>, IScroll
         if (!IsInteractable || AppSettings.SoftPaused || SystemUIManager.PopupShowing
             || World.Services.Find<InputState>()?.Keyboard is not { } keyboard)
             return;
-        bool goesBack = keyboard.WasPressed(Key.Escape);
+        bool goesBack = UINavigator.LeavesFront(World);
         bool turns = keyboard.WasPressed(Key.PageDown) || keyboard.WasPressed(Key.PageUp);
         if ((!goesBack && !turns) || (ApplicationUI.Instance is { IsInFront: true } && !IsOfHub))
             return;

@@ -38,6 +38,9 @@ public sealed class Selection
     /// <summary>Gets each key that what is selected has no use for; true keeps it from moving or pressing anything else.</summary>
     public Func<Keystroke, bool>? TakeKey { get; set; }
 
+    /// <summary>What is selected, unless a group around it rests, as behind a panel that has opened meanwhile.</summary>
+    private SceneObject? Pressable => Selected is { } item && HitTest.IsInteractable(item) ? item : null;
+
     /// <summary>The keyboard brought the selection to where it is, which shows.</summary>
     public bool IsShown => _usesKeyboard && Selected is not null;
 
@@ -85,7 +88,7 @@ public sealed class Selection
         switch (stroke.Key)
         {
             case Key.Enter or Key.Space when !stroke.IsRepeat:
-                Submit(Selected ?? (stroke.Key == Key.Enter ? FindMain?.Invoke() : null));
+                Submit(Pressable ?? (stroke.Key == Key.Enter ? FindMain?.Invoke() : null));
                 break;
             case Key.Escape:
                 Cancel();
@@ -113,7 +116,7 @@ public sealed class Selection
 
     /// <summary>Presses what is selected, or else what stands out, as enter does.</summary>
     /// <returns>False if there was nothing to press.</returns>
-    public bool Submit() => Submit(Selected ?? FindMain?.Invoke());
+    public bool Submit() => Submit(Pressable ?? FindMain?.Invoke());
 
     /// <summary>Closes what is open around the selected object, such as a list of options, as escape does.</summary>
     /// <returns>False if nothing was.</returns>
