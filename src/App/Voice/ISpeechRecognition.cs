@@ -6,6 +6,9 @@ public interface ISpeechRecognition
     /// <summary>Something was said to the end; with its text, on the main thread. Empty if nothing was understood.</summary>
     event Action<string>? PhraseProcessedEvent;
 
+    /// <summary>The phrase that is being told was heard so well that somebody may quote it, or judge its words.</summary>
+    bool IsPhraseClear { get; }
+
     /// <summary>What the learner will probably say: it is then heard better. Alternatives are parted by "|".</summary>
     IReadOnlyList<string> PhrasesList { get; set; }
 

@@ -34,9 +34,6 @@ internal static unsafe partial class SphinxLibrary
     public static partial nint ps_get_hyp(nint decoder, out int score);
 
     [LibraryImport(Sphinx)]
-    public static partial int ps_get_prob(nint decoder);
-
-    [LibraryImport(Sphinx)]
     public static partial nint ps_get_logmath(nint decoder);
 
     [LibraryImport(Sphinx)]
@@ -62,6 +59,9 @@ internal static unsafe partial class SphinxLibrary
 
     [LibraryImport(Sphinx)]
     public static partial void ps_seg_frames(nint segment, out int start, out int end);
+
+    [LibraryImport(Sphinx)]
+    public static partial int ps_seg_prob(nint segment, int* acoustic, int* language, int* backOff);
 
     [LibraryImport(Base)]
     public static partial nint cmd_ln_parse_r(nint config, nint definition, int count, nint* arguments, int strict);

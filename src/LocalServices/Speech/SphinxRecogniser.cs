@@ -12,6 +12,9 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
     /// <summary>Frames that word times are counted in.</summary>
     private const double FramesPerSecond = 100;
 
+    /// <summary>Words. Noise sounds like any single word.</summary>
+    private const int FewestForConfidence = 3;
+
     /// <summary>Samples. In longer phrases the single words say more than what was expected.</summary>
     private const int LongestAnswer = 3 * 16000;
 
@@ -50,10 +53,9 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
     public Task<HeardPhrase> Finish(IReadOnlyList<string> hints)
     {
         ps_end_utt(_decoder);
-        var words = ReadWords();
-        float confidence = (float)logmath_exp(ps_get_logmath(_decoder), ps_get_prob(_decoder));
+        var words = ReadWords(out float confidence);
         if (words.Count > 0 && _phrase.Count < LongestAnswer && FindHint(hints) is { } hint)
-            words = Spread(Sentence.WordsOf(hint), words[0].Start, words[^1].End);
+            (words, confidence) = (Spread(Sentence.WordsOf(hint), words[0].Start, words[^1].End), 0);
         _phrase.Clear();
         Begin();
         return Task.FromResult(new HeardPhrase(Sentence.Write(words.Select(static word => word.Text)), words, confidence));
@@ -73,17 +75,25 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
             ps_process_raw(_decoder, data, (nuint)samples.Length, noSearch: 0, fullUtterance: 0);
     }
 
-    private List<HeardWord> ReadWords()
+    /// <param name="confidence">
+    /// The mean of the words', squared: that is about the share of phrases that are right to the word. Of 240 sentences, a quarter of
+    /// them without noise, 16 had 0.64 or more and were right, and 3 had one wrong word. The decoder's own figure for the phrase tells nothing.
+    /// </param>
+    private List<HeardWord> ReadWords(out float confidence)
     {
         var words = new List<HeardWord>();
+        double sum = 0;
         for (nint segment = ps_seg_iter(_decoder); segment != 0; segment = ps_seg_next(segment))
         {
             string word = Marshal.PtrToStringUTF8(ps_seg_word(segment))!;
             ps_seg_frames(segment, out int start, out int end);
             // Pauses and noises stand in brackets, and a number after a word tells how it was pronounced.
-            if (word[0] is not ('<' or '[' or '+'))
-                words.Add(new HeardWord(word.Split('(')[0], start / FramesPerSecond, (end + 1) / FramesPerSecond));
+            if (word[0] is '<' or '[' or '+')
+                continue;
+            words.Add(new HeardWord(word.Split('(')[0], start / FramesPerSecond, (end + 1) / FramesPerSecond));
+            sum += logmath_exp(ps_get_logmath(_decoder), ps_seg_prob(segment, null, null, null));
         }
+        confidence = words.Count < FewestForConfidence ? 0 : (float)Math.Pow(sum / words.Count, 2);
         return words;
     }
 

@@ -15,6 +15,14 @@ internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedb
     [JsonIgnore]
     public string Text => Find("Transcript")?["transcript"]?.GetValue<string>().Trim() ?? "";
 
+    /// <summary>What of it may be quoted: all that was typed, or was heard well.</summary>
+    [JsonIgnore]
+    public string ClearText => Find("Transcript")?["clearTranscript"]?.GetValue<string>().Trim() ?? Text;
+
+    /// <summary>Enough of it was typed, or heard well, to judge the words.</summary>
+    [JsonIgnore]
+    public bool IsUnderstood => Find("Transcript")?["isUnderstood"]?.GetValue<bool>() ?? true;
+
     [JsonIgnore]
     public float Seconds => Metrics.CaptureDuration;
 

@@ -32,6 +32,19 @@ public sealed class TakeTests
         Assert.InRange(take.AudioRecording!.Seconds, 2, 5);
     }
 
+    /// <summary>"This week I lost something myself" is understood to the word; a hall full of noise makes it another sentence.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(0.05, false)]
+    public void OnlyWhatWasHeardWellMayBeQuoted(float noise, bool isClear)
+    {
+        using var app = new AnswerApp(AddNoise(SpokenWords.Say("This week, I lost something myself.", pause: 0.3), noise));
+        var said = app.Speak().TranscriptMetric;
+        Assert.NotEqual("", said.Transcript);
+        Assert.Equal(isClear ? said.Transcript : "", said.ClearTranscript);
+        Assert.Equal(isClear, said.IsUnderstood);
+    }
+
     [Fact]
     public void WhatIsMeasuredOfSeveralAnswersIsHandedInTogether()
     {
@@ -46,7 +59,17 @@ public sealed class TakeTests
         Assert.Equal(["intro", "total"], durations.ActualDurations.Keys);
         Assert.Equal(10, durations.ActualDurations["intro"], tolerance: 0.2);
         Assert.Equal(12, Assert.Single(durations.ExpectedDurations).Value);
-        Assert.Contains("First. Second.", metrics.OfType<TranscriptMetric>().Single().Transcript);
+        var typed = metrics.OfType<TranscriptMetric>().Single();
+        Assert.Contains("First. Second.", typed.Transcript);
+        Assert.Equal(typed.Transcript, typed.ClearTranscript);
+    }
+
+    private static AudioClip AddNoise(AudioClip clip, float loudness)
+    {
+        float[] samples = new float[clip.Length];
+        clip.Read(samples);
+        var random = new Random(1);
+        return new AudioClip("noisy", [.. samples.Select(sample => sample + 2 * loudness * (random.NextSingle() - random.NextSingle()))], channels: 1, clip.Rate);
     }
 
     private static AudioClip Tone(float frequency, float seconds)

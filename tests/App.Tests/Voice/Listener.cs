@@ -11,6 +11,8 @@ internal sealed class Listener : ISpeechRecognition
 {
     public event Action<string>? PhraseProcessedEvent;
 
+    public bool IsPhraseClear { get; set; } = true;
+
     public IReadOnlyList<string> PhrasesList { get; set; } = [];
 
     public bool IsListening { get; private set; }

@@ -65,6 +65,7 @@ internal sealed class LocalMeasure : AnswerMeasure
         if (_isTyped)
         {
             AnalysisData?.Transcript += AnalysisData.HasTranscript ? $" {typed}" : typed;
+            AnalysisData?.ClearTranscript = AnalysisData.Transcript;
             return;
         }
         Analysis?.UpdateResponseTime();
@@ -122,7 +123,10 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
         string learner = UserProfileManager.Instance?.UserProfile.ID ?? "";
         Reports.ReportTranscript.AddTranscript(
             new SpokenTranscript.Speaker(learner, SpokenTranscript.USER),
-            new SpokenTranscript.Part(_start, end, duration, learner, _transcript));
+            new SpokenTranscript.Part(_start, end, duration, learner, _transcript)
+            {
+                ClearText = Reports.ReportMetricsHelper.UserPerformanceTake.TranscriptMetric.ClearTranscript,
+            });
         (Dialogs?.CurrentTurn as UserDialogTurn)?.SetUserTranscript(_transcript);
         Dialogs?.StopTurn();
     }

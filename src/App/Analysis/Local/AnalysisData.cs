@@ -12,6 +12,9 @@ public sealed class AnalysisData
     /// <summary>Each phrase is followed by a blank.</summary>
     public string Transcript { get; set; } = "";
 
+    /// <summary>What of it may be quoted: all that was typed, or was heard well.</summary>
+    public string ClearTranscript { get; set; } = "";
+
     /// <summary>Seconds.</summary>
     public float ResponseTime { get; set; }
 
@@ -37,4 +40,7 @@ public sealed class AnalysisData
     public int Score { get; set; }
 
     public bool HasTranscript => Transcript.Length > 0;
+
+    /// <inheritdoc cref="TextUtils.IsUnderstood"/>
+    public bool IsUnderstood => TextUtils.IsUnderstood(Transcript, ClearTranscript);
 }

@@ -144,6 +144,8 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     private void OnPhraseCompleted(AzureSpeechRecognitionResult phrase)
     {
         AnalysisData!.Transcript += $"{phrase.Text} ";
+        if (phrase.IsClear)
+            AnalysisData.ClearTranscript += $"{phrase.Text} ";
         MVLogger.Log($"Transcript updated to: {AnalysisData.Transcript}", LogClassification.Transcript);
         VoiceMetadata?.WordTimings.AddRange(phrase.GetWordTimings().Select(Move));
     }

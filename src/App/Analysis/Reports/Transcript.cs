@@ -34,5 +34,9 @@ public sealed record Transcript
 
     /// <param name="StartTime">Local, like the next one.</param>
     /// <param name="Duration">Seconds.</param>
-    public sealed record Part(DateTime StartTime, DateTime EndTime, float Duration, string SpeakerId, string Text);
+    public sealed record Part(DateTime StartTime, DateTime EndTime, float Duration, string SpeakerId, string Text)
+    {
+        /// <summary>What of an answer may be quoted, as the rest was heard badly; null for all of it.</summary>
+        public string? ClearText { get; init; }
+    }
 }

@@ -36,10 +36,16 @@ public sealed class TranscriptMetric() : Metric(MetricType.Transcript)
     /// <summary>Each phrase is followed by a blank.</summary>
     public string Transcript { get; set; } = "";
 
+    /// <summary>What of it may be quoted: all that was typed, or was heard well.</summary>
+    public string ClearTranscript { get; set; } = "";
+
+    /// <inheritdoc cref="TextUtils.IsUnderstood"/>
+    public bool IsUnderstood => TextUtils.IsUnderstood(Transcript, ClearTranscript);
+
     public override void Combine(Metric other)
     {
-        if (other is TranscriptMetric { Transcript: var more })
-            Transcript += $"{more} ";
+        if (other is TranscriptMetric more)
+            (Transcript, ClearTranscript) = ($"{Transcript}{more.Transcript} ", $"{ClearTranscript}{more.ClearTranscript} ");
         else
             WarnOfOtherType();
     }

@@ -50,7 +50,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         Take.Motion = _motion.StopRecording();
         if (_speech is null)
         {
-            Take.TranscriptMetric.Transcript = typed;
+            (Take.TranscriptMetric.Transcript, Take.TranscriptMetric.ClearTranscript) = (typed, typed);
         }
         else
         {
@@ -116,6 +116,8 @@ internal sealed class TakeCollection(World world, bool isSpoken)
     {
         _unfinished = "";
         Take.TranscriptMetric.Transcript += $"{phrase.Text} ";
+        if (phrase.IsClear)
+            Take.TranscriptMetric.ClearTranscript += $"{phrase.Text} ";
         MVLogger.Log($"Transcript updated to: {Take.TranscriptMetric.Transcript}", LogClassification.Transcript);
     }
 

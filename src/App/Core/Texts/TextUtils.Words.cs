@@ -6,6 +6,15 @@ public static partial class TextUtils
 
     public static int WordCount(string s) => s.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
 
+    /// <summary>Most of an answer was typed, or heard well. Otherwise nobody judges its words.</summary>
+    /// <param name="clear">What of it was.</param>
+    public static bool IsUnderstood(string answer, string clear)
+    {
+        const float Most = 0.75f;
+        int words = WordCount(answer);
+        return words > 0 && WordCount(clear) >= words * Most;
+    }
+
     /// <summary>The words of each sentence. Every further blank between two words counts one more.</summary>
     public static int[] GetWordCountInSentences(string text) =>
         [.. text.TrimEnd().Split(['.', '!', '?'], StringSplitOptions.RemoveEmptyEntries)

@@ -188,7 +188,11 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         (Said.UserMessage, Said.LastWords) = (text, "");
         string id = UserProfileManager.Instance?.UserProfile.ID ?? "";
         Reports.ReportTranscript.AddTranscript(
-            new Transcript.Speaker(id, Transcript.USER), new Transcript.Part(start, World.Clock.LocalNow, duration, id, text));
+            new Transcript.Speaker(id, Transcript.USER),
+            new Transcript.Part(start, World.Clock.LocalNow, duration, id, text)
+            {
+                ClearText = Reports.ReportMetricsHelper.UserPerformanceTake.TranscriptMetric.ClearTranscript,
+            });
         if (Said.UserOpens)
             Talk.InitialiseConversationLLM(text);
         else

@@ -3,6 +3,9 @@ namespace Mirevo.Voice.Recognition;
 /// <summary>One result of speech recognition, final or still on its way. All times are ticks of 100 ns.</summary>
 public sealed class AzureSpeechRecognitionResult
 {
+    /// <summary>The share of phrases with this confidence that are right to the word; with less, they are neither quoted nor judged.</summary>
+    private const float ClearConfidence = 0.7f;
+
     private readonly SpeechHypothesis? _hypothesis;
     private readonly SpeechPhrase? _phrase;
 
@@ -37,6 +40,9 @@ public sealed class AzureSpeechRecognitionResult
 
     /// <summary>0 to 1; 0 also where the service gives none.</summary>
     public float GetConfidence() => NBest is [var best, ..] ? best.Confidence : 0;
+
+    /// <summary>It was heard so well that somebody may quote it, or judge the words.</summary>
+    public bool IsClear => Succeeded && GetConfidence() >= ClearConfidence;
 
     /// <summary>The words of the likeliest text, in seconds.</summary>
     public IReadOnlyList<WordTiming> GetWordTimings() => [.. (GetWords() ?? []).Select(static word => new WordTiming(

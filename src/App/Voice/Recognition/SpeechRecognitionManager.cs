@@ -82,6 +82,8 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         }
     }
 
+    public bool IsPhraseClear { get; private set; }
+
     /// <summary>Seconds to cut from the end of the take at the next stop, which sets it to 0 again.</summary>
     public float TrimDurationOnStop { get; set; }
 
@@ -328,6 +330,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private void TellFinal(AzureSpeechRecognitionResult result)
     {
         _unfinished = null;
+        IsPhraseClear = result.IsClear;
         PhraseProcessedEvent?.Invoke(result.Text);
         if (result.Succeeded)
             OnFinalResultReceived?.Invoke(result);
