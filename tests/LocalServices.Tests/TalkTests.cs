@@ -122,22 +122,28 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task AnAudienceQuotesWholeClauses()
+    public async Task AnAudienceQuotesWholeClausesAndEachOnce()
     {
         const string Speech = "Last Saturday, my neighbour crossed it with her two children, and it took her four minutes.";
-        var asked = new HashSet<string>();
         for (int i = 0; i < 20; i++) // They ask something else each time.
         {
-            using var request = new HttpRequestMessage(HttpMethod.Post, $"{_server!.Address}/llm/conversation")
-            {
-                Headers = { { "chattype", "qna" } },
-                Content = JsonContent.Create(new { customisation = "", lang = "English (American)", meta = new { transcript = Speech } }),
-            };
-            var body = await Read(await _client.SendAsync(request));
-            asked.UnionWith(JsonNode.Parse((string)body["reply"]!["data"]![0]!["content"]!)!.AsArray().Select(static question => (string)question!));
+            string[] asked = await BeAsked(new { transcript = Speech });
+            string[] quotes = [.. asked.Where(static question => question.StartsWith("You ", StringComparison.Ordinal))];
+            Assert.Equal(3, asked.Length);
+            Assert.All(quotes, static question => Assert.Matches("^You (said|ended like this): it took her four minutes.", question));
+            Assert.InRange(quotes.Length, 0, 1);
         }
-        Assert.All(asked.Where(static question => question.StartsWith("You said", StringComparison.Ordinal)), static question =>
-            Assert.StartsWith("You said: it took her four minutes.", question));
+    }
+
+    [Fact]
+    public async Task AnAudienceThatUnderstoodNothingAsksWithoutQuoting()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            string[] asked = await BeAsked(new { transcript = "Do we don’t really that stupid, three hundred bananas.", quotable = "" });
+            Assert.Equal(3, asked.Distinct().Count());
+            Assert.DoesNotContain(asked, static question => question.Contains(':') || question.Contains("stupid"));
+        }
     }
 
     /// <summary>Rules find a time, something that was done, and an end. They cannot know whether these have to do with each other.</summary>
@@ -203,6 +209,17 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Contains("\"cloudKey\": \"mine\"", text);
         Assert.Contains("\"chatEndpoint\": \"\"", text);
         Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Settings) == (UnixFileMode.UserRead | UnixFileMode.UserWrite));
+    }
+
+    private async Task<string[]> BeAsked(object speech)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"{_server!.Address}/llm/conversation")
+        {
+            Headers = { { "chattype", "qna" } },
+            Content = JsonContent.Create(new { customisation = "", lang = "English (American)", meta = speech }),
+        };
+        var body = await Read(await _client.SendAsync(request));
+        return [.. JsonNode.Parse((string)body["reply"]!["data"]![0]!["content"]!)!.AsArray().Select(static question => (string)question!)];
     }
 
     private async Task Start()

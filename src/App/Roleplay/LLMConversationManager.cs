@@ -98,7 +98,7 @@ public static class LLMConversationManager
 
     private static Dictionary<string, string> DescribeQuestion(TalkKind kind)
     {
-        var meta = new Dictionary<string, string> { ["presentation_transcript"] = BuildQnATranscript(kind.SectionIndex) };
+        var meta = new Dictionary<string, string> { ["presentation_transcript"] = BuildQnATranscript(kind.SectionIndex, static part => part.Text) };
         var state = RoleplayState.Current;
         if (state.Questions.ElementAtOrDefault(state.CurrentExchangeId - 1) is { Length: > 0 } question)
             meta["last_question"] = question;
@@ -109,7 +109,11 @@ public static class LLMConversationManager
     private static Dictionary<string, object>? MakeMeta(TalkKind kind) => kind.Mode switch
     {
         LLMConversationMode.AICoach => DescribeCoach(kind.Category),
-        LLMConversationMode.QnA => new() { ["transcript"] = BuildQnATranscript(kind.SectionIndex) },
+        LLMConversationMode.QnA => new()
+        {
+            ["transcript"] = BuildQnATranscript(kind.SectionIndex, static part => part.Text),
+            ["quotable"] = BuildQnATranscript(kind.SectionIndex, static part => part.ClearText ?? part.Text),
+        },
         _ => null,
     };
 
@@ -141,10 +145,10 @@ public static class LLMConversationManager
     }
 
     /// <summary>What the learner said in one answer of their last report.</summary>
-    private static string BuildQnATranscript(int sectionIndex)
+    private static string BuildQnATranscript(int sectionIndex, Func<Transcript.Part, string> read)
     {
         if (RoleplayConversationTracker.Current.GetReport()?.Sections?.ElementAtOrDefault(sectionIndex) is { } section)
-            return string.Join(' ', (section.Transcript?.Parts ?? []).Select(static part => part.Text).Where(static text => !string.IsNullOrEmpty(text)));
+            return string.Join(' ', (section.Transcript?.Parts ?? []).Select(read).Where(static text => !string.IsNullOrEmpty(text)));
         MVLogger.Log("LLMConversationInitRequest: No submitted report found, returning empty QnA transcript");
         return "";
     }

@@ -91,13 +91,15 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
     private async Task<IPartner?> FindAudience(NewConversation talk, CancellationToken end)
     {
         string heard = TextOf(talk.Meta, "transcript"), code = CodeOf(talk.Lang);
+        // The rest is what somebody made of sounds that they hardly understood.
+        string quotable = talk.Meta?["quotable"] is null ? heard : TextOf(talk.Meta, "quotable");
         if (ChatService.IsIn(speech.Settings))
         {
-            var answer = await Prompt.Find(contentFolder, "audience")!.Send(Model, new JsonObject { ["speech"] = heard }, talk.Lang, end);
+            var answer = await Prompt.Find(contentFolder, "audience")!.Send(Model, new JsonObject { ["speech"] = heard, ["quotable"] = quotable }, talk.Lang, end);
             return answer?["questions"] is JsonArray asked ? new AudiencePartner([.. asked.Select(static text => $"{text}")], AskForHelp) : null;
         }
         var written = PartnerFile.Read<AudienceQuestions>(contentFolder, "questions", "audience")!;
-        var questions = written.Choose(heard, FeedbackTexts.Load(contentFolder, code), code);
+        var questions = written.Choose(quotable, FeedbackTexts.Load(contentFolder, code), code);
         return new AudiencePartner([.. questions.Select(static question => question.Text)], (meta, _) => Task.FromResult<Tip[]>(
         [
             .. questions.Where(question => question.Text == TextOf(meta, "last_question")).Select(question => written.Kinds[question.Kind])

@@ -15,10 +15,11 @@ internal sealed record AudienceQuestions
 
     public required AudienceQuestion[] Questions { get; init; }
 
-    /// <summary>Each of another kind, and as far as possible about something else that was said.</summary>
-    public AskedQuestion[] Choose(string speech, FeedbackTexts texts, string language)
+    /// <summary>Each of another kind, and as far as possible about something that was said. Nothing is quoted twice.</summary>
+    /// <param name="quotable">What of the speech was heard well.</param>
+    public AskedQuestion[] Choose(string quotable, FeedbackTexts texts, string language)
     {
-        var said = SpeechNotes.Take(speech, texts, language);
+        var said = SpeechNotes.Take(quotable, texts, language);
         var possible = Questions.Where(question => question.Needs == None || said.ContainsKey(question.Needs)).ToArray();
         Random.Shared.Shuffle(possible);
         var rounds =
@@ -26,8 +27,9 @@ internal sealed record AudienceQuestions
             from second in possible
             from last in possible
             where last.Kind == LastKind && first.Kind != LastKind && second.Kind != LastKind && first.Kind != second.Kind
-            let needs = new[] { first.Needs, second.Needs, last.Needs }
-            orderby needs.Where(static need => need != None).Distinct().Count() descending
+            let quotes = new[] { first, second, last }.Select(question => said.GetValueOrDefault(question.Needs)).OfType<string>().ToList()
+            where quotes.Distinct().Count() == quotes.Count
+            orderby quotes.Count descending
             select new[] { first, second, last };
         return [.. (rounds.FirstOrDefault() ?? []).Take(Count).Select(question => new AskedQuestion(
             question.Kind, question.Texts[language].Replace($"{{{question.Needs}}}", said.GetValueOrDefault(question.Needs))))];
