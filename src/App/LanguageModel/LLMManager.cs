@@ -75,7 +75,8 @@ public sealed class LLMManager
         if (UnitRequests?.Requests.Find(request => request.RequestID == requestID) is not { } request)
             return;
         var (action, response) = (request.Action, request.Response);
-        if (!LLMRequestsData.CanUseLLM || !IsReady(request))
+        // What a talk needs to go on is said to whoever answers. This is only about what the learner has said.
+        if (!LLMRequestsData.CanUseLLM || AppSettings.KeepsLearnerDataHere || !IsReady(request))
         {
             response.Status = LLMResponseStatus.Failed;
             return;

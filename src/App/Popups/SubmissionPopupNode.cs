@@ -33,7 +33,7 @@ public sealed class SubmissionPopupNode : StepNode
         // Who talked again and left out the coach has nothing of theirs about the last talk.
         bool hasCoach = RoleplayConversationTracker.Current.GetAllConversations().MaxBy(static talk => talk.StartTime)
             is { ConversationMode: LLMConversationMode.AICoach };
-        bool isAlone = UserProfileManager.Instance is { UserSignedIn: false };
+        bool isAlone = UserProfileManager.Instance is { UserSignedIn: false } || AppSettings.KeepsLearnerDataHere;
         _buttons = isAlone ? GetButtonIDsAlone(hasCoach) : GetButtonIDs(hasCoach, isMandatory, isCoachMandatory);
         if (PopupPrefab is null)
         {

@@ -2,6 +2,7 @@ using Mirevo.App.Tests.Sessions;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Input;
+using Mirevo.LocalServices;
 using Mirevo.Menus;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Rig;
@@ -234,6 +235,43 @@ public sealed class HubTests : IDisposable
         App.Press("Cancel");
         App.Run(1);
         Assert.Equal("suit", profiles.UserProfile.CurrentOutfit);
+    }
+
+    [Fact]
+    public void WhoWouldLoseWhatMustStayOnThisComputerIsAskedFirst()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        var profile = UserProfileManager.Instance!.UserProfile;
+        (profile.Type, profile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        profile.ModuleProgression.Set("unit", null, null, 30, isSkipped: false);
+        Keys.LearnerDataCollectionAllowed.Set(false);
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.Run(1);
+        App.Press("Sign out");
+        App.WaitFor("What you have practised is only on this computer. If you sign out now, it is lost.");
+    }
+
+    [Fact]
+    public void WhoSignsOutWhileTheirChangesAreUnderWayLosesNoneAndWaitsNotForEver()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        var profiles = UserProfileManager.Instance!;
+        (profiles.UserProfile.Type, profiles.UserProfile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        _app.Backend.Faults.Add(new Fault { Path = "/users/robin/profile", DelayMilliseconds = 60_000 });
+        profiles.Save(syncToServer: true);
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.Run(1);
+        var button = App.FindButton("Sign out")!;
+        button.Clicked.Raise();
+        Assert.False(button.IsInteractable);
+        App.WaitFor("Sign out without saving?");
+        Assert.Equal("robin", profiles.UserProfile.ID);
+        App.Run(1);
+        App.Press("Cancel");
+        App.Run(1);
+        Assert.True(button.IsInteractable);
     }
 
     private void Escape()

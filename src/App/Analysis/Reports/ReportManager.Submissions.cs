@@ -27,6 +27,8 @@ public sealed partial class ReportManager
     /// <returns>False if nobody answered. Nothing is lost then: it can be tried again.</returns>
     public async Task<bool> PostSubmission(int sectionIndex, Dictionary<string, string?>? metaOverrides = null)
     {
+        if (AppSettings.KeepsLearnerDataHere)
+            return false;
         var body = PrepareSubmissionBody(sectionIndex, metaOverrides);
         var reply = await APIHelper.Post<APIDataWrapper<Report>>(
             Backend.Endpoints.PostSubmission.Url(Locale), body, NetworkConnections.Service.Mirevo);
@@ -164,6 +166,8 @@ public sealed partial class ReportManager
 
     private async Task<bool> Put(string? submissionId, bool submit, bool submitAiCoach, object body, string what)
     {
+        if (AppSettings.KeepsLearnerDataHere)
+            return false;
         if (string.IsNullOrEmpty(submissionId))
             return Fail($"Cannot put {what}: submissionId is null or empty");
         string url = Backend.Endpoints.PutSubmission.Url(submissionId, submit, submitAiCoach, Locale);

@@ -30,6 +30,11 @@ public sealed class DynamicAnalyticsNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
+        if (AppSettings.KeepsLearnerDataHere)
+        {
+            OnExit("exit"); // Nobody may write a report.
+            return;
+        }
         if (InstantiateSequenceFromBank<DynamicAnalyticsSequence>(SequenceName) is not { } sequence)
             return;
         sequence.SubmissionMode = SubmissionMode;

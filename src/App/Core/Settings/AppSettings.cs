@@ -31,6 +31,13 @@ public static class AppSettings
 
     public static bool LearnerDataCollectionAllowed => Keys.LearnerDataCollectionAllowed.Value;
 
+    /// <summary>What learners do must not reach a backend elsewhere. The built-in one is on this computer.</summary>
+    public static bool KeepsLearnerDataHere =>
+        !ConfigManager.GetBool(Keys.LearnerDataCollectionAllowed, defaultValue: true) && !Features.HasLocalBackend;
+
+    /// <summary>There is a backend that may know what learners do, as far as this device can tell.</summary>
+    public static bool CanReport => Features.Internet && !KeepsLearnerDataHere;
+
     public static bool AIEnabled => Keys.AIEnabled.Value;
 
     public static bool CaptionsEnabled => Keys.CaptionsEnabled.Value;

@@ -23,6 +23,9 @@ public sealed class UserProfileMenuUI : DialogUI
     private const float CardHeight = 188;
     private const float PictureHeight = 140;
 
+    /// <summary>Milliseconds for which whoever signs out waits for their account to answer.</summary>
+    private const int LongestWait = 4000;
+
     private static UserProfileManager Profiles => UserProfileManager.Instance!;
 
     private static UserProfile Profile => Profiles.UserProfile;
@@ -114,21 +117,37 @@ public sealed class UserProfileMenuUI : DialogUI
         string organisation = account.Length > 0 ? Text("organisation").Replace("{{accountName}}", TextUtils.AsLiteral(account)) : "";
         row.AddText(organisation, TypeStyle.BodySmall, Palette.TextSoft).Grow();
         if (Profiles.UserSignedIn)
-            row.AddButton(Localisation.GetText("signout"), () => SignOut().Forget("Signing out"), icon: "logout");
+            AddSignOut(row);
         else
             row.AddButton(Localisation.GetText("menu/enterCode"), MenuWay.EnterCode, icon: "keyboard");
     }
 
-    /// <summary>The computer keeps its account.</summary>
-    private async Task SignOut()
+    private void AddSignOut(Row row)
     {
-        bool isAllKept = await Profiles.SendToAccount();
-        if (!this.Exists() || (!isAllKept && !await AsksToLoseChanges()))
+        Button button = null!;
+        button = row.AddButton(Localisation.GetText("signout"), () => SignOut(button).Forget("Signing out"), icon: "logout");
+    }
+
+    /// <summary>The computer keeps its account.</summary>
+    private async Task SignOut(Button button)
+    {
+        button.IsInteractable = false; // One press is enough, however long it takes.
+        var sending = Profiles.SendToAccount();
+        await Task.WhenAny(sending, MVAsyncUtilities.Delay(LongestWait));
+        bool isAllKept = sending.IsCompleted && await sending;
+        bool isOnlyHere = AppSettings.KeepsLearnerDataHere && Profile.ModuleProgression.HasStartedAnyModules();
+        if (!this.Exists())
             return;
+        if ((!isAllKept || isOnlyHere) && !await AgreesToLose(isOnlyHere ? "onlyHere" : "notKept"))
+        {
+            if (button.Exists())
+                button.IsInteractable = true;
+            return;
+        }
         LicenseManager.ForgetLearner();
         Hide(ApplicationRestart.Run);
     }
 
-    private static Task<bool> AsksToLoseChanges() => Confirmation.Ask(
-        SystemUIManager.UIType.Standard, $"{Terms}/notKept/title", $"{Terms}/notKept/text", "CANCEL", "signout");
+    private static Task<bool> AgreesToLose(string what) => Confirmation.Ask(
+        SystemUIManager.UIType.Standard, $"{Terms}/notKept/title", $"{Terms}/{what}/text", "CANCEL", "signout");
 }

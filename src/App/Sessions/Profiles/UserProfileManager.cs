@@ -14,6 +14,8 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     private const string USER_PROFILE_PREF_KEYS = "userProfile";
     private const float SecondsBetweenAttempts = 30;
 
+    private (UserProfile Profile, Task<bool> Task)? _sending;
+
     /// <summary>The profile was deleted, or the backend has sent it: the learner may have another body now.</summary>
     public event Action? OnProfileReplaced;
 
@@ -54,21 +56,12 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     }
 
     /// <summary>Sends what the backend does not know of the profile yet.</summary>
-    /// <returns>False if something is left that only this computer knows.</returns>
-    public async Task<bool> SendToAccount()
+    /// <returns>False if something is left that only this computer knows. Whoever asks while it is on its way waits with the others.</returns>
+    public Task<bool> SendToAccount()
     {
-        var profile = UserProfile;
-        if (!profile.HasNews)
-            return true;
-        if (profile.AwaitsServer || !AppSettings.Features.Internet)
-            return false;
-        profile.HasNews = false; // What changes from now on is news again.
-        var result = await PostProfileToServer(profile.ID!);
-        MVLogger.Log($"Profile Post Result: {result}", LogClassification.Network);
-        profile.HasNews |= result != ErrorCodes.OK;
-        if (profile == UserProfile)
-            SaveToDevice();
-        return !profile.HasNews;
+        if (_sending is not { Task.IsCompleted: false } sending || sending.Profile != UserProfile)
+            _sending = sending = (UserProfile, Send(UserProfile));
+        return sending.Task;
     }
 
     /// <summary>
@@ -190,6 +183,24 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             MVLogger.Error("Profile", $"User Profile is broken! {error.Message}");
             return null;
         }
+    }
+
+    private async Task<bool> Send(UserProfile profile)
+    {
+        while (profile.HasNews)
+        {
+            if (profile.AwaitsServer || !AppSettings.Features.Internet)
+                return false;
+            profile.HasNews = false; // What changes from now on is news again.
+            var result = await new ProfileExchange(profile).Post(profile.ID!);
+            MVLogger.Log($"Profile Post Result: {result}", LogClassification.Network);
+            profile.HasNews |= result != ErrorCodes.OK;
+            if (profile == UserProfile)
+                SaveToDevice();
+            if (result != ErrorCodes.OK)
+                return false;
+        }
+        return true;
     }
 
     /// <returns>False if there is none.</returns>

@@ -11,7 +11,7 @@ internal sealed class EventOutbox
     private const int QueueSize = 1000;
 
     private readonly QueueBatchingHandler<Event> _waiting = new(
-        BatchInterval, BatchSize, QueueSize, static item => item.SessionID, static () => AppSettings.Features.Internet);
+        BatchInterval, BatchSize, QueueSize, static item => item.SessionID, static () => AppSettings.CanReport);
 
     /// <summary>Sent, but not answered yet. The next batch waits for it, so that events arrive in order.</summary>
     private IReadOnlyList<Event>? _onTheWay;

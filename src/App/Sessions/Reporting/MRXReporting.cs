@@ -6,7 +6,10 @@ using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Reporting;
 
-/// <summary>Reports to the regional backend: sessions at once, learning events in batches.</summary>
+/// <summary>
+/// Reports to the regional backend: sessions at once, learning events in batches. Where <see cref="AppSettings.KeepsLearnerDataHere"/>
+/// is set, nothing of that goes out, now or later.
+/// </summary>
 public sealed class MRXReporting : IReporting
 {
     private readonly Clock _clock = World.Current.Clock;
@@ -71,6 +74,11 @@ public sealed class MRXReporting : IReporting
             ForgetSession();
             _awaited = start;
         }
+        if (AppSettings.KeepsLearnerDataHere)
+        {
+            callback?.Invoke(ResultCode.Fail, "");
+            return;
+        }
         if (AppSettings.Features.Internet)
         {
             StartAsync(start, callback).Forget("Starting a session");
@@ -89,6 +97,11 @@ public sealed class MRXReporting : IReporting
 
     public void Checkpoint(string name, int completionPercentage, string saveState, Action<ResultCode>? callback)
     {
+        if (AppSettings.KeepsLearnerDataHere)
+        {
+            callback?.Invoke(ResultCode.Fail);
+            return;
+        }
         if (_unknown is null)
         {
             SendSnapshot(saveState, callback);
@@ -99,12 +112,22 @@ public sealed class MRXReporting : IReporting
         callback?.Invoke(ResultCode.Fail);
     }
 
-    public void UpdateSkippedSessionState(bool skipped, string sessionID, Action<ResultCode>? callback) =>
-        PostState(sessionID, new PostSessionStateRequest(Snapshot: null, skipped), $" skipped: {skipped}", callback);
+    public void UpdateSkippedSessionState(bool skipped, string sessionID, Action<ResultCode>? callback)
+    {
+        if (AppSettings.KeepsLearnerDataHere)
+            callback?.Invoke(ResultCode.Fail);
+        else
+            PostState(sessionID, new PostSessionStateRequest(Snapshot: null, skipped), $" skipped: {skipped}", callback);
+    }
 
     /// <summary>Without a connection the event waits for one; the caller still hears that it did not arrive.</summary>
     public void PostEvent(Verbs verb, string? subject, string meta, string? customisation, Action<ResultCode>? callback)
     {
+        if (AppSettings.KeepsLearnerDataHere)
+        {
+            callback?.Invoke(ResultCode.Fail);
+            return;
+        }
         Note($"PostEvent {verb}, {subject}");
         bool isInside = StepSequencer.Instance is { InsideContent: true };
         Add(new Event
@@ -137,7 +160,11 @@ public sealed class MRXReporting : IReporting
     public Task SendMissed() => _missed.Send();
 
     /// <summary>For a session that began without the learner's account.</summary>
-    public void SendLater(Session session) => _missed.Add(MissedSession.Of(session, Session.ToJson(session)));
+    public void SendLater(Session session)
+    {
+        if (!AppSettings.KeepsLearnerDataHere)
+            _missed.Add(MissedSession.Of(session, Session.ToJson(session)));
+    }
 
     public void Flush(Action<ResultCode>? callback)
     {

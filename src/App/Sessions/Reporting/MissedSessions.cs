@@ -75,7 +75,7 @@ internal sealed class MissedSessions(EventOutbox events)
             _nextSave = gameTime + SaveInterval;
             Save();
         }
-        if (gameTime < _nextAttempt || All.Count == 0 || !AppSettings.Features.Internet)
+        if (gameTime < _nextAttempt || All.Count == 0 || !AppSettings.CanReport)
             return;
         _nextAttempt = gameTime + _delay;
         _delay = Math.Min(_delay * 2, LongestDelay);
@@ -113,7 +113,7 @@ internal sealed class MissedSessions(EventOutbox events)
     {
         foreach (var session in All.ToList())
         {
-            if (!AppSettings.Features.Internet || !await TryStart(session) || !await TrySendSnapshot(session))
+            if (!AppSettings.CanReport || !await TryStart(session) || !await TrySendSnapshot(session))
                 continue;
             _delay = FirstDelay;
             events.Return([.. session.Events.Select(item => item with { SessionID = session.ID })]);

@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Reports;
 using Mirevo.Backend.Client;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Reporting;
@@ -167,6 +168,34 @@ public sealed class ReportingTests : IDisposable
         Assert.Equal(restarts ? "" : id, Handler.GetCurrentSession());
         _app.Run(61);
         Assert.Single(_backend.Log, static line => line.EndsWith("talk started", StringComparison.Ordinal));
+    }
+
+    /// <param name="isBuiltIn">The backend is on this computer, as the learner is.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatMustNotBeCollectedGoesNowhereNowOrLater(bool isBuiltIn)
+    {
+        Keys.LearnerDataCollectionAllowed.Set(false);
+        AppSettings.Features.HasLocalBackend = isBuiltIn;
+        Assert.Equal(isBuiltIn, Start("talk"));
+        Handler.PostEvent(Verbs.Passed, "greeting", "{}", null, null);
+        Handler.Checkpoint("greeting", 30, """{"scenarioID":"talk"}""", null);
+        var answer = ReportManager.Instance!;
+        answer.Initialise();
+        _backend.Finish(answer.PostSubmission(0));
+        Assert.Equal(isBuiltIn, _app.Lines.Exists(static line => line.Text.Contains("/submissions")));
+        _app.Run(4);
+
+        Keys.LearnerDataCollectionAllowed.Set(true);
+        _app.Run(40);
+        Handler.PostEvent(Verbs.Clicked, "later", "{}", null, null);
+        _app.RunUntil(() =>
+        {
+            _app.Run(1);
+            return _backend.Log.Exists(static line => line.EndsWith("clicked", StringComparison.Ordinal));
+        });
+        Assert.Equal(isBuiltIn, _backend.Log.Count > 1);
     }
 
     [Fact]
