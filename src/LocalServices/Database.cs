@@ -51,6 +51,7 @@ internal sealed class Database
         _connection = new SqliteConnectionStringBuilder { DataSource = path }.ToString();
         try
         {
+            Check();
             MakeTables();
         }
         catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
@@ -58,8 +59,12 @@ internal sealed class Database
             log($"The database is damaged and starts anew; the old one is kept as {path}.damaged");
             PutAside(path);
             MakeTables();
+            IsStartedAnew = true;
         }
     }
+
+    /// <summary>There was a file, but it was damaged.</summary>
+    public bool IsStartedAnew { get; }
 
     public SqliteConnection Open()
     {
@@ -82,6 +87,14 @@ internal sealed class Database
             if (File.Exists(path + end))
                 File.Move(path + end, $"{path}.damaged{end}", overwrite: true);
         }
+    }
+
+    /// <summary>A page inside may be damaged, which otherwise shows only when somebody needs it.</summary>
+    private void Check()
+    {
+        using var connection = Open();
+        if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") is { } found and not "ok")
+            throw new SqliteException(found, raw.SQLITE_CORRUPT);
     }
 
     private void MakeTables()

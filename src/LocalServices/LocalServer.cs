@@ -55,10 +55,13 @@ public sealed class LocalServer : IAsyncDisposable
 
     private readonly SpeechServices _speech;
 
-    private LocalServer(WebApplication application, SpeechServices speech, IReadOnlyList<string> unitIDs)
+    private readonly AccountStore _accounts;
+
+    private LocalServer(WebApplication application, SpeechServices speech, AccountStore accounts, IReadOnlyList<string> unitIDs)
     {
         _application = application;
         _speech = speech;
+        _accounts = accounts;
         UnitIDs = unitIDs;
     }
 
@@ -75,6 +78,12 @@ public sealed class LocalServer : IAsyncDisposable
     public (string Name, string Address)? LanguageModel => ChatService.IsIn(_speech.Settings)
         ? (_speech.Settings.ChatModel, _speech.Settings.ChatEndpoint)
         : null;
+
+    /// <summary>The file in which a learner has written what cannot be understood, and the line, which is 0 if it is none in particular.</summary>
+    public (string File, long Line)? WrongSettings => _speech.Settings.Mistake;
+
+    /// <summary>The database was damaged and has begun anew.</summary>
+    public bool HasLostData { get; private init; }
 
     public FaultPlan Faults { get; } = new();
 
@@ -96,8 +105,8 @@ public sealed class LocalServer : IAsyncDisposable
         var database = new Database(options.DataFolder, options.Log);
         var units = new UnitList(options.ContentFolder);
         var speech = new SpeechServices(options);
-        var server = new LocalServer(application, speech, units.IDs);
         var accounts = new AccountStore(database, units);
+        var server = new LocalServer(application, speech, accounts, units.IDs) { HasLostData = database.IsStartedAnew };
         var customisations = new CustomisationShelf(options.ContentFolder);
         var submissions = new SubmissionStore(database);
         var conversations = new Conversations(options.ContentFolder, customisations, submissions, speech);
@@ -125,6 +134,10 @@ public sealed class LocalServer : IAsyncDisposable
         await application.StartAsync();
         return server;
     }
+
+    /// <summary>For a device that still has its token, and maybe a learner, after the database was lost.</summary>
+    public void Adopt(string account, string token, string? user, string name, string device) =>
+        _accounts.Adopt(account, token, user, name, device);
 
     public async ValueTask DisposeAsync()
     {

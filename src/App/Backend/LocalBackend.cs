@@ -1,4 +1,3 @@
-using System.Data.Common;
 using Microsoft.Data.Sqlite;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
@@ -21,6 +20,12 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
     /// <summary>Why it did not start, as the last part of a term; null if it runs.</summary>
     public string? Trouble { get; private set; }
 
+    /// <summary>The file that the learner should look at, and the line; null if there is none, or if they know.</summary>
+    public (string File, long Line)? WrongSettings { get; private set; }
+
+    /// <summary>It has just begun a new database, as the one before was damaged.</summary>
+    public bool HasLostData { get; private set; }
+
     /// <summary>Starts it, unless it runs, and points the application to it. Without it the application is offline.</summary>
     public async Task Connect()
     {
@@ -28,6 +33,7 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
         {
             _starting ??= Start(_key);
             var server = await _starting;
+            (WrongSettings, HasLostData) = _running is null ? (server.WrongSettings, server.HasLostData) : (null, false);
             (_running, Trouble) = (server, null);
             Keys.MirevoRegionalApikey.Set(_key);
             // It took a free port: what the Persistent layer has may be that of an earlier start.
@@ -40,7 +46,7 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
             if (AppSettings.Persistent.DeviceSessionToken.Length == 0)
                 AppSettings.Persistent.Content = [.. server.UnitIDs];
         }
-        catch (Exception error) when (IsTrouble(error))
+        catch (Exception error) // Whatever it is, the learner can go on with what is here.
         {
             _starting = null;
             Trouble = IsDiskFull(error) ? "full" : "unreadable";
@@ -51,11 +57,17 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
     /// <summary>Who answers in free talks: a model at an address, or both empty for a script. Null if others do.</summary>
     public (string Model, string Address)? FindTalkPartner() => _running is null ? null : _running.LanguageModel ?? ("", "");
 
+    /// <summary>Tells it who is here after <see cref="HasLostData"/>.</summary>
+    /// <param name="user">Null if nobody is signed in.</param>
+    public void Adopt(string? user, string name)
+    {
+        var device = AppSettings.Persistent;
+        if (device.DeviceSessionToken.Length > 0)
+            _running?.Adopt(device.AccountID, device.DeviceSessionToken, user, name, AppSettings.DeviceID);
+    }
+
     // Ended in the background: requests that are on their way may need the thread that disposes.
     public void Dispose() => Task.Run(End).GetAwaiter().GetResult();
-
-    private static bool IsTrouble(Exception error) =>
-        error is IOException or UnauthorizedAccessException or InvalidOperationException or DbException;
 
     private static bool IsDiskFull(Exception error) =>
         error is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
@@ -81,7 +93,7 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
         {
             await (await _starting).DisposeAsync();
         }
-        catch (Exception error) when (IsTrouble(error))
+        catch (Exception)
         {
             // It never ran, or ended badly: nobody needs it any longer.
         }

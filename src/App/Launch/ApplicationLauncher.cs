@@ -72,7 +72,11 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     private IEnumerator LaunchCR()
     {
         if (DeploymentOptions.IsLocal && World.Services.Find<LocalBackend>() is { } backend)
+        {
             yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
+            if (backend.HasLostData)
+                TellAnew(backend);
+        }
         Object.Add<SpeechButtonController>(); // Now that speech can be reached.
         if (Keys.ScreenReader.Value)
             _ = ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(ScreenReaderManager.Instance?.AppBank);
@@ -83,6 +87,15 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
             yield return ExternalLaunchManager.SendBackCR(ErrorCodes.MissingIntentParameters);
         if (!World.IsQuitting)
             StepSequencer.Instance?.ClearStackAndPlay(LaunchGraph, "");
+    }
+
+    /// <summary>What the backend has lost of this learner is on this computer a second time.</summary>
+    private static void TellAnew(LocalBackend backend)
+    {
+        var profile = UserProfileManager.Instance?.UserProfile;
+        backend.Adopt(profile?.ID, profile?.DisplayName ?? "");
+        if (profile?.ID is not null)
+            UserProfileManager.Instance!.SendEverything();
     }
 
     /// <summary>

@@ -88,6 +88,11 @@ public sealed class LogoSequence : Sequence
             ErrorHandlingManager.Instance?.HandleError(error, found.Detail);
             yield return Wait.While(static () => true);
         }
+        foreach (var news in FindNews())
+        {
+            HideSign();
+            yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, news);
+        }
         yield return Tween.Float(1, 0, Motion.Veil, share => _page.Opacity = share).Unscaled().For(_page);
         if (AppSettings.Features.VR && User?.HasCompletedOnboarding() != true)
             yield return ControllerTutorialSequence.ShowCR(this);
@@ -97,6 +102,21 @@ public sealed class LogoSequence : Sequence
     {
         Tween.Float(from, 0, MeetingTime, x => bubble.Box.Position = new Vector2(x, 0)).Unscaled().For(bubble);
         Tween.Float(0, 1, MeetingTime, share => bubble.Opacity = share).Unscaled().For(bubble);
+    }
+
+    /// <summary>What the learner should know of the services on this computer.</summary>
+    private IEnumerable<PopupOptions> FindNews()
+    {
+        const string Terms = "dialog/services";
+        if (World.Services.Find<LocalBackend>() is not { } backend)
+            yield break;
+        if (backend.HasLostData)
+            yield return new PopupOptions(Localisation.GetText($"{Terms}/lost/header"), Localisation.GetText($"{Terms}/lost/text"), Localisation.GetText("OK"));
+        if (backend.WrongSettings is not var (file, line))
+            yield break;
+        string text = Localisation.GetText($"{Terms}/wrongFile/{(line > 0 ? "line" : "text")}")
+            .Replace("{file}", TextUtils.AsLiteral(file)).Replace("{line}", $"{line}");
+        yield return new PopupOptions(Localisation.GetText($"{Terms}/wrongFile/header"), text, Localisation.GetText("OK"));
     }
 
     /// <summary>What is on this computer can still be played.</summary>

@@ -93,6 +93,17 @@ internal sealed class AccountStore(Database database, UnitList units)
         return found is null ? null : ToLogin(found, device, connection);
     }
 
+    /// <summary>Knows a device and its learner again that the database had lost.</summary>
+    public void Adopt(string account, string token, string? user, string name, string device)
+    {
+        using var connection = database.Open();
+        if (user is not null)
+            connection.Execute("INSERT OR IGNORE INTO Users (ID, Name, Account) VALUES (@user, @name, @account)", new { user, name, account });
+        connection.Execute(
+            "INSERT OR IGNORE INTO Tokens (Token, Account, User, Device) VALUES (@token, @account, @user, @device)",
+            new { token, account, user, device });
+    }
+
     public bool KnowsToken(string token)
     {
         using var connection = database.Open();

@@ -17,6 +17,7 @@ internal sealed record SpeechSettings
     {
         WriteIndented = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        Converters = { new NullIsEmpty() },
     };
 
     /// <summary>Key of the cloud service, which then hears and speaks.</summary>
@@ -26,7 +27,7 @@ internal sealed record SpeechSettings
     public string CloudRegion { get; init; } = "";
 
     /// <summary>Address of a speech endpoint that takes model, voice, input and instructions.</summary>
-    public string VoiceEndpoint { get; init; } = "";
+    public string VoiceEndpoint { get; init => field = AsAddress(value); } = "";
 
     public string VoiceKey { get; init; } = "";
 
@@ -37,7 +38,7 @@ internal sealed record SpeechSettings
     public string RecognitionModel { get; init; } = "";
 
     /// <summary>Address of a chat service in the style of OpenAI, such as "http://localhost:11434/v1". Its model then plays people.</summary>
-    public string ChatEndpoint { get; init; } = "";
+    public string ChatEndpoint { get; init => field = AsAddress(value); } = "";
 
     /// <summary>What the service calls the model.</summary>
     public string ChatModel { get; init; } = "";
@@ -47,6 +48,10 @@ internal sealed record SpeechSettings
 
     [JsonIgnore]
     public bool HasCloud => CloudKey.Length > 0 && CloudRegion.Length > 0;
+
+    /// <summary>Where the file cannot be read, so that none of it counts; null if all is well. The line is 0 if no single one is wrong.</summary>
+    [JsonIgnore]
+    public (string File, long Line)? Mistake { get; private init; }
 
     /// <summary>Makes an empty file where there is none, so that learners find what they can fill in.</summary>
     public static SpeechSettings LoadOrMake(string folder, Action<string> log)
@@ -67,8 +72,23 @@ internal sealed record SpeechSettings
         catch (JsonException error)
         {
             log($"{path} cannot be read and does not count: line {error.LineNumber + 1}");
-            return new SpeechSettings();
+            return new SpeechSettings { Mistake = (path, (error.LineNumber ?? -1) + 1) };
         }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            log($"{path} cannot be read and does not count: {error.Message}");
+            return new SpeechSettings { Mistake = (path, 0) };
+        }
+    }
+
+    /// <summary>People write "localhost:11434/v1" as well.</summary>
+    private static string AsAddress(string text)
+    {
+        if (text.Length == 0 || text.Contains("://"))
+            return text;
+        string host = text.Split('/')[0];
+        // What has a name of its own in the web is not talked to in the clear.
+        return host.Contains('.') && Uri.CheckHostName(host) == UriHostNameType.Dns ? $"https://{text}" : $"http://{text}";
     }
 
     /// <summary>An older file does not name all that can be filled in.</summary>
@@ -87,5 +107,14 @@ internal sealed record SpeechSettings
             options.UnixCreateMode = OnlyThisUser;
         using var file = new FileStream(path, options);
         JsonSerializer.Serialize(file, settings, _json);
+    }
+
+    private sealed class NullIsEmpty : JsonConverter<string>
+    {
+        public override bool HandleNull => true;
+
+        public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString() ?? "";
+
+        public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);
     }
 }

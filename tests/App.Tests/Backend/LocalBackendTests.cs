@@ -59,6 +59,61 @@ public sealed class LocalBackendTests : IDisposable
         Assert.True(File.Exists(Path.Combine(folder, "mirevo.db.damaged")));
     }
 
+    /// <summary>Some page inside is damaged, which shows only when somebody needs it.</summary>
+    [Fact]
+    public void WhatADatabaseHasLostOfTheLearnerIsToldAnew()
+    {
+        StartWithBackend();
+        var signIn = LicenseManager.Instance!.RedeemCode(LocalServices.DemoData.Codes[2]);
+        _app.RunUntil(() => signIn.IsCompleted);
+        var session = ScenarioManager.CreateBaseSession("first-minute", null, null, skipped: false);
+        session.PassCheckpoint("arrive", 25, completeLastCheckpoint: true, PercentageType.Absolute);
+        session.CompleteLastCheckpoint();
+        session.ID = "known before";
+        ScenarioManager.SaveSessionToLocalStorage(session);
+        _app.World.Dispose();
+        Microsoft.Data.Sqlite.SqliteConnection.ClearAllPools();
+        using (var file = File.OpenWrite(Path.Combine(_app.Folder, "data", "services", "mirevo.db")))
+        {
+            file.Position = 2 * 4096;
+            file.Write(Enumerable.Repeat((byte)0xFF, 20 * 4096).ToArray());
+        }
+
+        _app.Restart();
+        StartWithBackend();
+        _app.WaitFor("A damaged file was replaced");
+        _app.Run(1);
+        _app.Press("OK");
+        _app.Run(35); // What waits is sent.
+        _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.Contains(": state of")));
+        var again = UserProfileManager.Instance!.LoadEnrolledUserProfile("sam", "Sam");
+        _app.RunUntil(() => again.IsCompleted);
+        Assert.Equal(25, UserProfileManager.Instance.UserProfile.ModuleProgression.Get("first-minute", null, null));
+        Assert.NotEqual("known before", Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).ID);
+    }
+
+    [Theory]
+    [InlineData("""{ "chatKey": null }""", null)]
+    [InlineData("{\n\"chatKey\": 5 }", "line 2")]
+    [InlineData("{\n\n,", "line 3")]
+    [InlineData(null, "cannot read")]
+    public void NoMistakeInAFileStopsTheStartAndTheLearnerReadsWhereItIs(string? text, string? expected)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(_app.Folder, "data", "services")).FullName;
+        if (text is null)
+            Directory.CreateDirectory(Path.Combine(folder, "speech.json"));
+        else
+            File.WriteAllText(Path.Combine(folder, "speech.json"), text);
+
+        StartWithBackend();
+
+        Assert.True(AppSettings.Features.HasLocalBackend);
+        if (expected is not null)
+            _app.RunUntil(() => _app.World.Scenes.FindAll<Text>().Exists(one => one.Value.Contains(expected) && one.Value.Contains("speech.json")));
+        else
+            _app.RunUntil(static () => StepSequencer.Instance!.CurrentStep!.Name != "logo");
+    }
+
     [Fact]
     public void WhereAScriptAnswersOnlyItsLanguagesCanBeChosenForATalk()
     {

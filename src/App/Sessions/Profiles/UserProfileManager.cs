@@ -64,6 +64,19 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         return sending.Task;
     }
 
+    /// <summary>The backend has lost what it knew of the user: it gets the profile and all sessions as new ones.</summary>
+    public void SendEverything()
+    {
+        foreach (var session in ScenarioManager.LoadSessionsFromLocalStorage())
+        {
+            session.ID = null;
+            ScenarioManager.SaveSessionToLocalStorage(session);
+            World.Services.Get<MRXReporting>().SendLater(session);
+        }
+        UserProfile.HasNews = true;
+        SaveToDevice();
+    }
+
     /// <summary>
     /// Deletes everything of the user from this computer. What was practised without an account before they signed in is back
     /// afterwards.
