@@ -44,6 +44,9 @@ public sealed record LocalServerOptions
     /// <summary>Fetches a speech model from there where the learner has none. Null leaves it at the built-in recogniser.</summary>
     public ModelSource? SpeechModel { get; init; }
 
+    /// <summary>How long a report waits for a language model.</summary>
+    public TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(20);
+
     /// <summary>Told in a line what clients did. Names, codes and tokens stay out.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }
@@ -109,7 +112,7 @@ public sealed class LocalServer : IAsyncDisposable
         var server = new LocalServer(application, speech, accounts, units.IDs) { HasLostData = database.IsStartedAnew };
         var customisations = new CustomisationShelf(options.ContentFolder);
         var submissions = new SubmissionStore(database);
-        var conversations = new Conversations(options.ContentFolder, customisations, submissions, speech);
+        var conversations = new Conversations(options.ContentFolder, customisations, submissions, speech, options.Patience);
         DemoData.Fill(database, units, customisations);
 
         application.UseHostFiltering();

@@ -23,6 +23,10 @@ public sealed class TalkTests : IAsyncLifetime
     /// <summary>What the language model says next.</summary>
     private string _answer = "";
 
+    /// <summary>Its whole reply, if it is another one than usual.</summary>
+    private string? _raw;
+    private bool _hangs;
+
     private string Settings => Path.Combine(_folder, "speech.json");
 
     public async ValueTask InitializeAsync() => await Start();
@@ -199,6 +203,24 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Equal(1, _asked[^1]["messages"]!.AsArray().Count(static message => (string?)message!["content"] == "Are you there?"));
     }
 
+    /// <param name="answer">Another form than ours, or none at all.</param>
+    [Theory]
+    [InlineData("""{"choices": []}""")]
+    [InlineData("""{"choices": [{"message": {"content": null}}]}""")]
+    [InlineData("""{"choices": "none"}""")]
+    [InlineData(null)]
+    public async Task ATalkIsHandedInWhateverTheModelSaysOfIt(string? answer)
+    {
+        await UseModel();
+        _answer = "Hello.";
+        await Open("forgotten-colleague");
+        await Say("I’m sorry. I forgot you.");
+        (_raw, _hangs) = (answer, answer is null);
+        if (answer is not null)
+            Assert.Equal(HttpStatusCode.BadGateway, (await Put("Are you there?")).StatusCode);
+        Assert.NotEqual("LLM", (string?)(await HandIn())["type"]);
+    }
+
     [Fact]
     public async Task WhoeverHasOldSettingsFindsWhatIsNew()
     {
@@ -224,7 +246,8 @@ public sealed class TalkTests : IAsyncLifetime
 
     private async Task Start()
     {
-        _server = await LocalServer.Start(new LocalServerOptions { DataFolder = _folder, ContentFolder = ContentFolder.Root });
+        _server = await LocalServer.Start(
+            new LocalServerOptions { DataFolder = _folder, ContentFolder = ContentFolder.Root, Patience = TimeSpan.FromSeconds(1) });
         _client.DefaultRequestHeaders.Remove("apikey");
         _client.DefaultRequestHeaders.Add("apikey", "localhost");
     }
@@ -236,9 +259,13 @@ public sealed class TalkTests : IAsyncLifetime
         builder.Logging.ClearProviders();
         builder.WebHost.UseUrls("http://127.0.0.1:0");
         _model = builder.Build();
-        _model.MapPost("/v1/chat/completions", (JsonNode body, HttpRequest request) =>
+        _model.MapPost("/v1/chat/completions", async (JsonNode body, HttpRequest request) =>
         {
             _asked.Add(body);
+            if (_hangs)
+                await Task.Delay(Timeout.Infinite, request.HttpContext.RequestAborted);
+            if (_raw is not null)
+                return Results.Text(_raw, "application/json");
             return _answer.Length == 0 || request.Headers.Authorization != "Bearer secret" || request.ContentLength is null
                 ? Results.StatusCode(500)
                 : Results.Ok(new { choices = new[] { new { message = new { content = _answer } } } });

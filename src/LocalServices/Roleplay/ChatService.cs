@@ -19,6 +19,7 @@ internal sealed class ChatService(SpeechSettings settings, HttpClient web)
 
     /// <returns>What the model says next.</returns>
     /// <exception cref="HttpRequestException">The service cannot be reached, or refuses.</exception>
+    /// <exception cref="JsonException">Its answer cannot be understood.</exception>
     public async Task<string> Complete(IEnumerable<ChatMessage> messages, CancellationToken end)
     {
         string address = settings.ChatEndpoint.TrimEnd('/');
@@ -31,8 +32,19 @@ internal sealed class ChatService(SpeechSettings settings, HttpClient web)
             request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", settings.ChatKey);
         using var response = await web.SendAsync(request, end);
         response.EnsureSuccessStatusCode();
-        var answer = await response.Content.ReadFromJsonAsync<JsonNode>(end);
-        return (string?)answer?["choices"]?[0]?["message"]?["content"] ?? "";
+        return Read(await response.Content.ReadFromJsonAsync<JsonNode>(end));
+    }
+
+    private static string Read(JsonNode? answer)
+    {
+        try
+        {
+            return (string?)answer?["choices"]?[0]?["message"]?["content"] ?? throw new JsonException("The language model has said nothing.");
+        }
+        catch (Exception error) when (error is ArgumentException or InvalidOperationException)
+        {
+            throw new JsonException("The language model answers in another form.", error);
+        }
     }
 }
 

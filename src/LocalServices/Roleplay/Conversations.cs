@@ -9,7 +9,8 @@ using Mirevo.LocalServices.Submissions;
 namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>The talks that go on, each with a partner of its own. They last as long as the services run.</summary>
-internal sealed class Conversations(string contentFolder, CustomisationShelf customisations, SubmissionStore submissions, SpeechServices speech)
+/// <param name="patience">For which a report waits for what the language model has to say.</param>
+internal sealed class Conversations(string contentFolder, CustomisationShelf customisations, SubmissionStore submissions, SpeechServices speech, TimeSpan patience)
 {
     /// <summary>What voices can do: the application knows these names.</summary>
     private static readonly string[] _tones =
@@ -44,11 +45,13 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
     {
         if (Find(id ?? "") is not { } partner)
             return null;
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(end);
+        limit.CancelAfter(patience);
         try
         {
-            return await partner.TellHowItWent(end);
+            return await partner.TellHowItWent(limit.Token);
         }
-        catch (Exception error) when (ChatService.IsFailure(error))
+        catch (Exception error) when (ChatService.IsFailure(error) || (error is OperationCanceledException && !end.IsCancellationRequested))
         {
             speech.Log($"The language model writes no feedback: {error.Message}");
             return null;

@@ -17,17 +17,20 @@ internal static class SubmissionEndpoints
         {
             if (!IsReadable(body.Meta))
                 return Results.BadRequest();
-            var talk = await conversations.TellHowItWent(body.ChatId, end);
             var submission = new Submission
             {
                 ID = Database.NewID(),
                 Created = DateTime.UtcNow,
                 Language = lang,
                 Beginning = body with { Metrics = body.Metrics with { Metrics = null, Transcript = null } },
-            }.With(body.Metrics, body.Meta, talk);
-            submissions.Add(submission, SenderOf(request));
+            }.With(body.Metrics, body.Meta);
+            string sender = SenderOf(request);
+            submissions.Add(submission, sender);
             log($"Submission {submission.ID}: an answer of {body.Metrics.CaptureDuration:0} s");
-            return Reply(submission);
+            // Only now: whatever becomes of the language model, the answer is there.
+            return await conversations.TellHowItWent(body.ChatId, end) is { } talk
+                ? Reply(submissions.Change(submission.ID, sender, known => known.With(body.Metrics, body.Meta, talk)))
+                : Reply(submission);
         });
 
         routes.MapGet("/submissions/{id}", (string id, HttpRequest request) => Reply(submissions.Find(id, SenderOf(request))));
