@@ -12,15 +12,15 @@ public sealed record LLMResponseCallout : LLMResponseData
 
     protected override IEnumerable<(string Key, string? Value)> GetStates(string id)
     {
-        var given = _people.Select(person => (Name: person.ToLowerInvariant(), Tasks: (Data["delegations"]?[person] as JArray)?.Values<int>().ToList()))
-            .Where(static person => person.Tasks is not null)
+        var given = _people.Where(person => PartOf("delegations", person) is { Type: not JTokenType.Null })
+            .Select(person => (Name: person.ToLowerInvariant(), Tasks: WholeNumbersOf(PartOf("delegations", person))))
             .ToList();
-        var all = given.SelectMany(static person => person.Tasks!).ToList();
-        yield return ($"{id}_closedLoop", TextOf(Data["closedLoop"]) ?? "false");
+        var all = given.SelectMany(static person => person.Tasks).ToList();
+        yield return ($"{id}_closedLoop", TextOf(FlagOf(Data["closedLoop"]) ?? false));
         yield return ($"{id}_calloutAnalysis", TextOf(Data["calloutAnalysis"]));
         foreach (var (name, tasks) in given)
         {
-            yield return ($"{id}_{name}_delegationsCount", $"{tasks!.Count}");
+            yield return ($"{id}_{name}_delegationsCount", $"{tasks.Count}");
             // Nobody is sure of a task that two were given.
             for (int i = 0; i < _tasks.Length; i++)
                 yield return ($"{id}_{name}_{_tasks[i]}", TextOf(tasks.Contains(i + 1) && all.Count(task => task == i + 1) == 1));
@@ -38,8 +38,8 @@ public sealed record LLMResponseCheckback : LLMResponseData
     protected override IEnumerable<(string Key, string? Value)> GetStates(string id) =>
     [
         ($"{id}_cbAnalysis", TextOf(Data["cbAnalysis"])),
-        ($"{id}_notChecked", TextOf(Data["notChecked"]) ?? ""),
+        ($"{id}_notChecked", string.Join(',', WholeNumbersOf(Data["notChecked"]))),
         .. new[] { "notChecked", "needsCorrection" }.SelectMany(list => _items.Select((item, i) =>
-            ($"{id}_{item}_{list}", (string?)TextOf((Data[list] as JArray)?.Values<int>().Contains(i + 1) == true)))),
+            ($"{id}_{item}_{list}", (string?)TextOf(WholeNumbersOf(Data[list]).Contains(i + 1))))),
     ];
 }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Newtonsoft.Json;
 
 namespace Mirevo.LanguageModel;
 
@@ -6,10 +6,23 @@ namespace Mirevo.LanguageModel;
 public record LLMResponseChatAnalysis : LLMResponseData
 {
     /// <summary>Empty if nothing was said about it.</summary>
-    public string EvaluateResultString(string variableName) => TextOf(Data[variableName]) ?? "";
+    public string EvaluateResultString(string variableName) => Evaluate(() => TextOf(Data[variableName])) ?? "";
 
-    public float EvaluateResultValue(string variableName) =>
-        float.TryParse(TextOf(Data[$"{variableName}Score"]), CultureInfo.InvariantCulture, out float score) ? score : 0;
+    public float EvaluateResultValue(string variableName) => Evaluate(() => NumberOf(Data[$"{variableName}Score"])) ?? 0;
+
+    /// <summary>What is said about one thing may be odd, and that about another not.</summary>
+    private static T? Evaluate<T>(Func<T> read)
+    {
+        try
+        {
+            return read();
+        }
+        catch (JsonException error)
+        {
+            MVLogger.Log($"An error occurred while evaluating the score criteria: {error.Message}", LogClassification.Error);
+            return default;
+        }
+    }
 }
 
 public sealed record LLMResponseChatAnalysisActiveListeningHealthcare : LLMResponseChatAnalysis;

@@ -83,11 +83,13 @@ public sealed record LLMResponseValuesScore : LLMResponseData
 /// <summary>What somebody thinks of an answer, and a better one.</summary>
 public sealed record LLMResponseUserEvaluation : LLMResponseData
 {
-    public string Feedback => (string?)Data["feedback_for_candidate"] ?? "";
+    public string Feedback => TextOf(Data["feedback_for_candidate"]) ?? "";
 
-    public float Score => (float?)Data["answer_score"] ?? 0;
+    public float Score => NumberOf(Data["answer_score"]) ?? 0;
 
-    public string GoodExample => (string?)Data["good_example"] ?? "";
+    public string GoodExample => TextOf(Data["good_example"]) ?? "";
+
+    protected override void ReadAll() => _ = (Feedback, Score, GoodExample);
 }
 
 /// <summary>Several texts, each with a key of its own, from 0.</summary>
@@ -95,7 +97,7 @@ public sealed record LLMResponseKeywordsArray : LLMResponseData
 {
     protected override IEnumerable<(string Key, string? Value)> GetStates(string id)
     {
-        var keywords = Data["keywords"] as JArray ?? [];
+        var keywords = ListOf(Data["keywords"]);
         return keywords.Select((word, i) => ($"{id}_keyword_{i}", TextOf(word))).Append(($"{id}_keywordsCount", $"{keywords.Count}"));
     }
 }
@@ -104,13 +106,13 @@ public sealed record LLMResponseKeywordsArray : LLMResponseData
 public sealed record LLMResponsePurposeStatements : LLMResponseData
 {
     protected override IEnumerable<(string Key, string? Value)> GetStates(string id) =>
-        (Data["purpose_statements"] as JArray ?? []).Select((text, i) => ($"{id}_statement_{i}", TextOf(text)));
+        ListOf(Data["purpose_statements"]).Select((text, i) => ($"{id}_statement_{i}", TextOf(text)));
 }
 
 /// <summary>An answer taken apart. The parts have the same keys for every request.</summary>
 public abstract record LLMResponseBreakdown : LLMResponseData
 {
-    public bool Result => (bool?)Data["result"] ?? false;
+    public bool Result => FlagOf(Data["result"]) ?? false;
 
     /// <summary>Such as "CAR".</summary>
     protected abstract string Scheme { get; }
@@ -118,7 +120,7 @@ public abstract record LLMResponseBreakdown : LLMResponseData
     protected abstract string[] Parts { get; }
 
     protected override IEnumerable<(string Key, string? Value)> GetStates(string id) =>
-        Parts.Select(part => ($"{Scheme}_{part}", TextOf(Data["breakdown"]?[part]))).Prepend(($"{id}_result", TextOf(Result)));
+        Parts.Select(part => ($"{Scheme}_{part}", TextOf(PartOf("breakdown", part)))).Prepend(($"{id}_result", TextOf(Result)));
 }
 
 public sealed record LLMResponseBreakdownCAR : LLMResponseBreakdown
@@ -148,9 +150,9 @@ public abstract record LLMResponseGuidance : LLMResponseData
 
     protected override IEnumerable<(string Key, string? Value)> GetStates(string id) =>
     [
-        .. Hints.Select(hint => ($"{id}_hints_{hint}", TextOf(Data["hints"]?[hint]))),
+        .. Hints.Select(hint => ($"{id}_hints_{hint}", TextOf(PartOf("hints", hint)))),
         .. new[] { "good", "bad" }.SelectMany(kind =>
-            (Data["guidance"]?[kind] as JArray ?? []).Select((text, i) => ($"{id}_guidance_{kind}_{i}", TextOf(text)))),
+            ListOf(PartOf("guidance", kind)).Select((text, i) => ($"{id}_guidance_{kind}_{i}", TextOf(text)))),
     ];
 
     private string Write(string part, string[] names) => Data[part] is JObject values

@@ -80,6 +80,47 @@ public sealed class LanguageModelTests : IDisposable
             Assert.Equal(pair[1], Session.GetState($"id_{pair[0]}") ?? "");
     }
 
+    /// <summary>Every kind of answer with every odd value in every place: it counts, is missing, or has failed, and nothing throws.</summary>
+    [Fact]
+    public void NoOddAnswerEndsAUnit()
+    {
+        string[] names =
+        [
+            "analysis", "category", "answer", "choice", "offtopic", "cusScore", "keywords", "result", "breakdown", "hints", "guidance", "delegations",
+            "closedLoop", "notChecked", "needsCorrection", "purpose_statements", "answer_score", "feedback_for_candidate", "good_example", "sbarScore", "empathyScore",
+        ];
+        string[] odd = ["null", "\"67 %\"", "\"many\"", "{\"a\":1}", "[{\"a\":[null]}]", "[null]", "true", "1e99", "[]", "\"\""];
+        var kinds = typeof(LLMResponseData).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(LLMResponseData)) && !type.IsAbstract);
+        _talk.App.World.StopsOnErrors = false;
+        foreach (var kind in kinds)
+        {
+            foreach (string value in odd)
+            {
+                var response = (LLMResponseData)Activator.CreateInstance(kind)!;
+                string data = string.Join(',', names.Select(name => $"\"{name}\":{value}"));
+                bool isRead = response.ReceiveResponse($$"""{"data": { {{data}} } }""");
+                Assert.Equal(isRead ? LLMResponseStatus.Success : LLMResponseStatus.Failed, response.Status);
+                response.SaveResponse("id");
+                if (response is LLMResponseUserEvaluation evaluation)
+                    _ = (evaluation.Feedback, evaluation.Score, evaluation.GoodExample);
+                if (response is LLMResponseChatAnalysis analysis)
+                    _ = (analysis.EvaluateResultString("empathy"), analysis.EvaluateResultValue("empathy"));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("""{"answer_score":"67 %","good_example":null}""", LLMResponseStatus.Success, 67)]
+    [InlineData("""{"answer_score":"67,5","good_example":5}""", LLMResponseStatus.Success, 67.5f)]
+    [InlineData("""{"answer_score":{"of":10},"good_example":"x"}""", LLMResponseStatus.Failed, 0)]
+    [InlineData("""{"answer_score":67,"good_example":{"text":"x"}}""", LLMResponseStatus.Failed, 0)]
+    public void WhatCanBeUnderstoodOfAnAnswerCounts(string data, LLMResponseStatus status, float score)
+    {
+        var response = new LLMResponseUserEvaluation();
+        response.ReceiveResponse($$"""{"data":{{data}}}""");
+        Assert.Equal((status, score), (response.Status, response.Score));
+    }
+
     [Fact]
     public void WhatIsWrongWithAnAnswerIsReportedByName()
     {

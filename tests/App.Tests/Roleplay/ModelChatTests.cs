@@ -116,6 +116,19 @@ public sealed class ModelChatTests : IDisposable
         Assert.Equal((true, "Late"), (late.Ready, late.Summary));
     }
 
+    [Theory]
+    [InlineData("One word and ", "One word and")]
+    [InlineData("", "aaaaa")]
+    public void ALongAnswerIsCutOnItsCardAlsoWithinAWord(string before, string beginning)
+    {
+        var feedback = new LLMResponseUserEvaluation();
+        var card = Show("card", feedback);
+        feedback.ReceiveResponse($$"""{"data": {"feedback_for_candidate": "{{before}}{{new string('a', 200)}}"} }""");
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
+        Assert.StartsWith(beginning, card.Summary);
+        Assert.EndsWith("…", card.Summary);
+    }
+
     private static void Add(string id, LLMActionData action, LLMResponseData response, params LLMRequest.StateData[] sources) =>
         Requests.Requests.Add(new LLMRequest { RequestID = id, Action = action, Response = response, StateIDs = [.. sources] });
 

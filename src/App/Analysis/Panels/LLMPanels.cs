@@ -59,7 +59,10 @@ public abstract class LLMPanelUI : AnalysisPanelUI
     {
         string text = Criteria.ResultString;
         if (text.Length > MostLettersOnCard)
-            text = $"{text[..text.LastIndexOf(' ', MostLettersOnCard)].TrimEnd('.', ',', ';', ':', '\u00A0')}…";
+        {
+            int end = text.LastIndexOf(' ', MostLettersOnCard);
+            text = $"{text[..(end > 0 ? end : MostLettersOnCard)].TrimEnd('.', ',', ';', ':', '\u00A0')}…";
+        }
         return TextUtils.AsLiteral(text);
     }
 
