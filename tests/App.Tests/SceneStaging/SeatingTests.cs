@@ -22,13 +22,15 @@ public sealed class SeatingTests : IDisposable
     [InlineData("meeting_room", "Seat1,Seat2,Seat3", "Seat1", "Seat1", "seat3 ")]
     [InlineData("meeting_room", "Seat1,Seat3,Seat2", "Balcony", "Seat3", "UserSeat")]
     [InlineData("meeting_room", "SeatDoor,Seat1,Seat2", "SeatDoor", "SeatDoorway", "")] // Both are in the same door.
+    [InlineData("meeting_room", "Seat1,Seat2,Seat3,SeatTable", "", "", "", "")] // At the door, one would be hidden.
     [InlineData("office", "Seat1,SeatDoor", "", "")]
     [InlineData("office", "SeatDoor,Seat1", " ", "Seat1 ")]
     [InlineData("auditorium", "Seat1,SeatStage", "Seat99", "SeatStage")]
     public void EverybodyIsSeenInAPlaceOfTheirOwn(string room, string expected, params string[] wanted)
     {
-        string[] people = [.. new[] { "Grace", "Walter", "Lena" }.Take(wanted.Length)];
+        string[] people = [.. new[] { "Grace", "Walter", "Lena", "Mei" }.Take(wanted.Length)];
         Invite(room, people, wanted);
+        _stage.Play(new DynamicDownloadableContentNode());
         _stage.Play(new DynamicStagingNode());
 
         Assert.Equal(expected.Split(','), people.Select(static name => Stage.People.GetAvatar(name)!.CurrentSeat!.Object.Name));

@@ -1,4 +1,6 @@
 using Mirevo.Avatars;
+using Mirevo.SceneStaging.Environments;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
@@ -10,9 +12,13 @@ public static class FirstView
 {
     private const string Prefix = "dynamic_staging";
 
-    /// <summary>Metres from a place up to the face.</summary>
-    private const float SittingFace = 1.2f;
-    private const float StandingFace = 1.55f;
+    /// <summary>The place for a view that the unit has not thought of.</summary>
+    private const string Own = "Everybody";
+
+    /// <summary>Metres from the learner's eyes, so that they do not see their own shoulders.</summary>
+    private const float BeforeEyes = 0.09f;
+
+    private static float Aspect => PlayerRigManager.Instance?.ActiveRig?.Camera?.Aspect ?? 1;
 
     /// <returns>Null if there is nobody to be seen.</returns>
     public static CameraInstruction? Of(EnvironmentInfo? room, IReadOnlyList<(string Character, AvatarSeat Seat)> seating)
@@ -20,13 +26,12 @@ public static class FirstView
         if (room is null || seating.Count == 0 || AppSettings.Features.VR
             || ScenarioManager.Instance?.CurrentScenario?.CameraDirectionBank is not { } bank)
             return null;
-        var faces = seating.Select(static one => FaceAt(one.Seat)).ToList();
-        string id = NamesOf(room, seating).FirstOrDefault(name => Shows(bank.GetCameraDirectionByID(name), faces))
-            ?? bank.AddNew_FixedLocation(CameraLocationsManager.Instance!.AddViewOf(faces), hideAvatar: false);
+        var eyes = seating.Select(static one => AvatarManager.Instance!.GetAvatar(one.Character)!.AverageHeadPosition).ToList();
+        string id = NamesOf(room, seating).FirstOrDefault(name => Shows(bank.GetCameraDirectionByID(name), eyes)) ?? MakeView(bank, eyes);
         return new CameraInstruction { CameraDirectionID = id };
     }
 
-    /// <summary>The views that a unit may have for this; the first one fits best. Whoever sits there alone may be seen from nearer.</summary>
+    /// <summary>The views that a unit may have for this; the first one fits best. Whoever is there alone may be seen from nearer.</summary>
     private static IEnumerable<string> NamesOf(EnvironmentInfo room, IReadOnlyList<(string Character, AvatarSeat Seat)> seating)
     {
         string general = $"{Prefix}_{room.SceneID}";
@@ -37,9 +42,21 @@ public static class FirstView
         yield return general;
     }
 
-    private static bool Shows(BaseCameraDirection? view, List<Vector3> faces) => view is FixedLocationCameraDirection { LocationID: var id }
-        ? CameraLocationsManager.GetCameraLocationsForCurrentScene().FindLast(place => place.GetPath() == id) is { } place && faces.TrueForAll(place.Shows)
-        : view is not null; // Whoever made another kind of view knows what it shows.
+    private static bool Shows(BaseCameraDirection? view, List<Vector3> eyes)
+    {
+        if (view is not FixedLocationCameraDirection fix)
+            return view is not null; // Whoever made another kind of view knows what it shows.
+        return CameraLocationsManager.GetCameraLocationsForCurrentScene().FindLast(place => place.GetPath() == fix.LocationID) is { } place
+            && GroupView.Shows(place.Transform.Position, place.Transform.Rotation, place.FieldOfView, eyes, Aspect);
+    }
 
-    private static Vector3 FaceAt(AvatarSeat seat) => seat.Transform.Position + (Vector3.UnitY * (seat.StandingSeat ? StandingFace : SittingFace));
+    /// <summary>From where the learner sits.</summary>
+    private static string MakeView(CameraDirectionBank bank, List<Vector3> eyes)
+    {
+        var seat = EnvironmentManager.Instance!.GetUserSeat();
+        var camera = seat is null ? Vector3.Zero : PlayerRig.FindEyesIn(seat) + (seat.Transform.Forward * BeforeEyes);
+        var (rotation, fieldOfView) = GroupView.Frame(camera, eyes, Aspect);
+        CameraLocationsManager.Instance!.Add(Own, camera, rotation, fieldOfView);
+        return bank.AddNew_FixedLocation(Own, hideAvatar: false);
+    }
 }

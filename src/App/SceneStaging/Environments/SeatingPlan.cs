@@ -8,6 +8,9 @@ public static class SeatingPlan
     /// <summary>Metres that two people need between them: some places of a room are for one or the other.</summary>
     private const float ElbowRoom = 0.5f;
 
+    /// <summary>Degrees between two people, seen from the learner, so that nobody hides anybody.</summary>
+    private const float Sight = 9;
+
     /// <summary>Wishes come first. The others get chairs, then places to stand, and never one that is the learner's.</summary>
     /// <param name="wishes">Null for who has none.</param>
     /// <param name="places">All that the room has, in their order.</param>
@@ -21,7 +24,7 @@ public static class SeatingPlan
         var plan = wishes.Select(wish => Take(wish)).ToArray();
         var others = places.Where(static place => !place.IsForLearner).OrderBy(static place => place.StandingSeat || place.BedSeat).ToList();
         for (int i = 0; i < plan.Length; i++)
-            plan[i] ??= Take(others.Find(IsFree));
+            plan[i] ??= Take(others.Find(place => IsFree(place) && IsInSight(place)) ?? others.Find(IsFree));
         return plan;
 
         AvatarSeat? Take(AvatarSeat? place)
@@ -34,5 +37,14 @@ public static class SeatingPlan
 
         bool IsFree(AvatarSeat place) =>
             taken.TrueForAll(other => Vector3.Distance(other.Transform.Position, place.Transform.Position) >= ElbowRoom);
+
+        bool IsInSight(AvatarSeat place) => learner is null || taken.TrueForAll(other =>
+            other == learner || MathF.Abs(Angles.Difference(DirectionOf(other), DirectionOf(place))) >= Sight);
+
+        float DirectionOf(AvatarSeat place)
+        {
+            var way = place.Transform.Position - learner!.Transform.Position;
+            return MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
+        }
     }
 }
