@@ -105,6 +105,10 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
     private static IEnumerable<string> WithoutRepetition(IReadOnlyList<string> texts) =>
         texts.Where(text => !texts.Any(other => other.Length > text.Length && other.StartsWith(text, StringComparison.Ordinal)));
 
+    /// <summary>The page that shows, also where it is the only one, without arrows.</summary>
+    private static PageTurnedEvent? FindPage(SceneObject panel) => panel.FindAllInChildren<Pagination>(inactive: true)
+        .Select(static pages => pages.Shown).FirstOrDefault(static page => page?.Page.ActiveInTree == true);
+
     private static string SayPlace(PageTurnedEvent page) =>
         string.Format(CultureInfo.InvariantCulture, Localisation.GetText("screen_reader/page"), page.Number, page.Count);
 
@@ -166,6 +170,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
             Read(panel, OpeningOf(panel).Where(text => text != _heard.Who).Take(1), AnnouncementType.PopupClose);
         else
             PlayAnnouncement(AnnouncementType.PopupClose);
+        reader.GiveWay();
     }
 
     /// <summary>What stands on it, and which it is. Where the arrow leads no further, tab goes on behind what was read.</summary>
@@ -190,15 +195,15 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
     private void Read(SceneObject panel, IEnumerable<string> opening, AnnouncementType? remark = null)
     {
         var words = opening.ToList();
-        if (panel.FindInChildren<Pagination>()?.Shown is { } page)
-            words = [.. words.Union(OpeningOf(page.Page)), SayPlace(page)];
+        if (FindPage(panel) is { } page)
+            words = [.. words.Union(OpeningOf(page.Page)), page.Count > 1 ? SayPlace(page) : ""];
         var reachable = Selection.FindReachable().Where(item => IsWithin(item, panel)).ToList();
         var choices = reachable.FindAll(static item => item.Find<Control>() is { AnswersToPresses: true }).ConvertAll(Of);
         if (choices.Count > 0)
         {
-            int read = reachable.FindLastIndex(item => item.Find<Control>() is null && words.Contains(Of(item).Words[0]));
-            bool leadsOn = reachable.FindLastIndex(static item => item.Find<Control>() is { AnswersToPresses: true }) > read;
-            Selection.Start = read >= 0 && leadsOn ? reachable[read] : null; // A question may stand behind its answers.
+            int lastChoice = reachable.FindLastIndex(static item => item.Find<Control>() is { AnswersToPresses: true });
+            // A question may stand behind its answers.
+            Selection.Start = reachable[..lastChoice].FindLast(item => item.Find<Control>() is null && words.Contains(Of(item).Words[0]));
             if (Selection.Selected?.Find<Control>() is null)
                 Selection.Select(null); // From a text elsewhere, tab leads here.
         }
@@ -216,5 +221,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         _read = (panel, reader.Turn, waitsForClick || choices.Count > 0);
     }
 
-    private bool IsNew(string text) => text != _heard.Who && !_heard.Text.EndsWith(text, StringComparison.Ordinal);
+    /// <summary>What was heard last may also stand there at the end of a longer talk.</summary>
+    private bool IsNew(string text) => text != _heard.Who && !_heard.Text.EndsWith(text, StringComparison.Ordinal)
+        && (_heard.Text.Length == 0 || !text.EndsWith(_heard.Text, StringComparison.Ordinal));
 }

@@ -30,6 +30,9 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     private SceneObject? _described;
     private float _setting;
 
+    /// <summary>The turn whose texts are not worth talking over people.</summary>
+    private int? _politeTurn;
+
     /// <summary>Recordings of the application's own texts.</summary>
     public ScreenReaderBank? AppBank { get; init; }
 
@@ -74,6 +77,16 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         _reading.Forget("Reading aloud");
     }
 
+    /// <summary>Says why the selection is where it is, and what that is.</summary>
+    public void Explain(string reason)
+    {
+        if (!Keys.ScreenReader.Value)
+            return;
+        var selected = Selection.Selected;
+        Read(selected is null ? [reason] : [reason, .. UIElement.Of(selected).Words, UIElement.Of(selected).Kind]);
+        (_described, _setting) = (selected, SettingOf(selected));
+    }
+
     /// <summary>Tells of a panel that has opened: what stands on it, and what can be chosen.</summary>
     public void Announce(SceneObject panel)
     {
@@ -90,6 +103,9 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         _source.Stop();
         _queue.Clear();
     }
+
+    /// <summary>What is asked for now is not heard if somebody in the room speaks before it begins.</summary>
+    internal void GiveWay() => _politeTurn = Turn;
 
     /// <summary>Nothing that was asked for before is heard any more, nor the rest of it.</summary>
     internal void BeSilent()
@@ -119,6 +135,8 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
 
     protected override void Update()
     {
+        if (!_source.IsPlaying && _queue.Count > 0 && _politeTurn == Turn && AudioSystem.Of(World).IsHeard(MixerGroup.Voices))
+            BeSilent();
         if (!_source.IsPlaying && _queue.TryDequeue(out var next))
         {
             _source.Clip = next;

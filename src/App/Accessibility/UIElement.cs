@@ -62,6 +62,8 @@ public sealed record UIElement(UIElement.UIElementType Type, IReadOnlyList<strin
             if (part.Object.FindInParents<Control>() is null && IsSeen(part, panel) && Read(part) is var text && text.Any(char.IsLetterOrDigit))
                 words.Add((part, text));
         }
+        if (panel.Find<PopupUI>()?.Summary is { Object.ActiveInTree: true } summary && !words.Exists(one => one.Part == summary))
+            words.Add((summary, Read(summary)));
         bool isPage = panel.Find<PopupUI>() is null && panel.FindInChildren<Control>() is not null;
         return [.. words.Where(one => !isPage || one.Part.Object.Parent == words[0].Part.Object.Parent).Select(static one => one.Text)];
     }

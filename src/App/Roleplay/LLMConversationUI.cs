@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Dialogs.Captions;
 using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Typography;
@@ -70,6 +71,16 @@ public sealed class LLMConversationUI : BoxComponent
 
     /// <param name="localisationKey">A term of the unit or the application, which may name the speaker. Empty for no text.</param>
     public void SetStatusText(string localisationKey) => _status.Value = localisationKey.Length > 0 ? GetText(localisationKey) : "";
+
+    /// <summary>Tells the learner that it is their turn. Enter presses the main button at once.</summary>
+    /// <param name="localisationKey">As for <see cref="SetStatusText"/>.</param>
+    public void OfferTurn(string localisationKey)
+    {
+        SetStatusText(localisationKey);
+        if (_action.Object.ActiveInTree)
+            UserInterface.Of(World).Selection.Select(_action.Object);
+        ScreenReaderManager.Instance?.Explain(_status.Value);
+    }
 
     /// <summary>Shows that something is awaited, or that the learner is heard.</summary>
     public void ToggleActionBasedObjects(bool state, ConversationActionType type)

@@ -179,6 +179,87 @@ public sealed class FiveKeysTests : IDisposable
         Assert.Equal(seen, UIElement.TextsOn(closeUp.Object));
     }
 
+    [Fact]
+    public void WhoseTurnItIsIsSaidBeforeWhatEnterPresses()
+    {
+        Record("Apply", "Close", "Button");
+        Keys.ScreenReader.Set(true);
+        int presses = 0;
+        Selection.Select(_panel.AddButton("Close", () => presses++).Object);
+        ScreenReaderManager.Instance!.Explain("Apply");
+        foreach (string text in new[] { "Apply", "Close", "Button" })
+            _app.RunUntil(() => Heard == text, text);
+        Press(Key.Enter);
+        Assert.Equal(1, presses);
+    }
+
+    /// <param name="speaks">Somebody in the room goes on as soon as the dialog has closed.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ThatAWindowHasClosedIsNotSaidOverPeople(bool speaks)
+    {
+        Record("The window is closed.", "Apply");
+        Keys.ScreenReader.Set(true);
+        var dialog = _panel.AddDialog<DialogUI>("Question");
+        dialog.AddButton("Apply", static () => { });
+        dialog.Show();
+        _app.RunUntil(() => Heard == "Apply");
+        dialog.Hide();
+        _app.RunUntil(() => ScreenReaderManager.Instance!.IsReading); // It looks for the recording.
+        if (speaks)
+        {
+            var voice = new SceneObject("Walter").Add(new AudioSource { Group = MixerGroup.Voices, Clip = AudioClip.Silent("words", 80000, 1, 8000) });
+            voice.Play();
+        }
+        bool isSaid = false;
+        for (int i = 0; i < 100; i++)
+        {
+            Thread.Sleep(1);
+            _app.RunFrame();
+            isSaid |= Heard == "The window is closed.";
+        }
+        Assert.NotEqual(speaks, isSaid);
+    }
+
+    [Fact]
+    public void AnOnlyPageIsReadWithoutItsNumber()
+    {
+        Record("Accessibility", "Close", "You can choose:", "Apply");
+        Keys.ScreenReader.Set(true);
+        var dialog = _panel.AddDialog<DialogUI>("List");
+        dialog.AddText("Accessibility");
+        var pages = dialog.AddChild<Box>("Pages");
+        pages.AddChild<Box>().AddText("Close");
+        var arrows = dialog.AddChild<Pagination>();
+        arrows.PageHolder = pages.Object;
+        arrows.Setup();
+        dialog.AddButton("Apply", static () => { });
+        dialog.Show();
+        var heard = new List<string>();
+        _app.RunUntil(() =>
+        {
+            if (Heard is { } text && heard.LastOrDefault() != text)
+                heard.Add(text);
+            return Heard == "Apply";
+        });
+        Assert.Equal(["Accessibility", "Close", "You can choose:", "Apply"], heard);
+    }
+
+    [Fact]
+    public void OnesPlaceIsOnlyLeftWhenThereIsNothingNearerToTakeAway()
+    {
+        KeyboardControls.Find(_app.World)!.Rebind(KeyboardActions.Cancel, Key.Q);
+        var page = _panel.Object.Add<Page>();
+        _panel.AddButton("Apply", static () => { });
+        _app.RunFrame();
+        Press(Key.Tab, Key.Q);
+        Assert.Null(Selection.Selected);
+        Assert.Equal(0, page.TimesLeft);
+        Press(Key.Q);
+        Assert.Equal(1, page.TimesLeft);
+    }
+
     /// <summary>The managers and a panel of their own, without menus and steps.</summary>
     private InputState Start()
     {
@@ -217,5 +298,12 @@ public sealed class FiveKeysTests : IDisposable
                 _app.RunFrame();
             }
         }
+    }
+
+    private sealed class Page : Component
+    {
+        public int TimesLeft { get; private set; }
+
+        protected override void Update() => TimesLeft += UINavigator.LeavesFront(World) ? 1 : 0;
     }
 }

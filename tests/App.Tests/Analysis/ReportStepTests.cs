@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Analysis.Panels;
 using Mirevo.Analysis.Reports;
 using Mirevo.Analysis.Steps;
@@ -49,6 +50,14 @@ public sealed class ReportStepTests : IDisposable
         _unit.App.Press("Try again");
         _unit.App.WaitFor("Length");
         Wait();
+        var page = _unit.App.World.Scenes.Find<ReportPage>()!;
+        Assert.Contains(Reports.CurrentReport!.Description, UIElement.OpeningOf(page.Object)); // Whoever does not see it hears it.
+        Assert.Null(page.Cross);
+        _unit.App.Press("Length");
+        Wait();
+        page.Cross!.OnSubmit();
+        Wait();
+        Assert.False(page.Cross is { AnswersToPresses: true });
         _unit.App.Press("Length");
         Assert.Contains("One evening the lights went out", _unit.App.World.Scenes.FindAll<DynamicAnalysisPanel>().Single()
             .Object.FindAllInChildren<Text>().Select(static text => text.Value).MaxBy(static text => text.Length));

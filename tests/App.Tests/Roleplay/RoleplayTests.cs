@@ -33,6 +33,22 @@ public sealed class RoleplayTests : IDisposable
     }
 
     [Fact]
+    public void EnterBeginsEachTurn()
+    {
+        _talk.Play();
+        for (int turn = 0; turn < 2; turn++)
+        {
+            _talk.WaitForTurn("Type");
+            Assert.True(UserInterface.Of(_talk.App.World).Selection.Submit());
+            _talk.App.RunUntil(() => _talk.App.World.Scenes.Find<TextField>() is not null);
+            var field = _talk.App.World.Scenes.Find<TextField>()!;
+            field.Value = "How was the morning?";
+            field.OnSubmit();
+            _talk.App.RunUntil(() => !field.Exists() || !field.Object.ActiveInTree);
+        }
+    }
+
+    [Fact]
     public void WhoeverEndsTheTalkSilencesThemAndHearsAFarewell()
     {
         _talk.Play();

@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Analysis.Panels;
 using Mirevo.Analysis.Reports;
 using Mirevo.Engine.Timing;
@@ -29,6 +30,9 @@ public sealed class ReportPage : DialogUI
     private Group _mainPanel = null!;
     private Group _analysisPanel = null!;
 
+    /// <inheritdoc/>
+    public override Button? Cross => _analysisPanel.Object.FindInChildren<DynamicAnalysisPanel>()?.WayBack;
+
     /// <returns>False if there is nothing to show.</returns>
     public bool Fill(Report? report, IReadOnlyList<Section> sections)
     {
@@ -55,6 +59,7 @@ public sealed class ReportPage : DialogUI
         var panel = _analysisPanel.AddPanel(Surface.Panel).Fill();
         panel.AddChild<DynamicAnalysisPanel>().Grow().SetupPanel(assessment, sectionTranscript, CloseAnalysisPanel);
         _analysisPanel.Object.ActiveSelf = true;
+        ScreenReaderManager.Instance?.Announce(panel.Object);
         Fade(_analysisPanel, 0, 1);
         if (_mainPanel.Object.ActiveSelf)
             Fade(_mainPanel, 1, 0).Then(() => _mainPanel.Object.ActiveSelf = false);
@@ -64,6 +69,7 @@ public sealed class ReportPage : DialogUI
     {
         if (_mainPanel.Object.ActiveSelf)
             return;
+        UserInterface.Of(World).Selection.Select(_cards.Find(static card => card.IsChosen)?.Object); // The keyboard goes on from there.
         Choose(null);
         _mainPanel.Object.ActiveSelf = true;
         Fade(_mainPanel, 0, 1);
@@ -86,6 +92,7 @@ public sealed class ReportPage : DialogUI
         advice.AddIcon("lightbulb", Metrics.IconFeature, Palette.Accent);
         _description = advice.AddText("", TypeStyle.Heading);
         _description.IsLiteral = true;
+        Summary = _description;
         advice.AddText(Localisation.GetText("analytics/chooseCard"), colour: Palette.TextSoft);
         _analysisPanel = page.AddChild<Group>("Analysis");
         _analysisPanel.Object.ActiveSelf = false;

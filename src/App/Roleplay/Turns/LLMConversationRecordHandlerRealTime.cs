@@ -1,4 +1,6 @@
 using System.Collections;
+using Mirevo.Accessibility;
+using Mirevo.Engine.Timing;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.Roleplay.Turns;
@@ -28,9 +30,10 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
 
     private static float MicLevel => MVMicrophone.Instance?.AverageMicLevel ?? 0;
 
+    /// <summary>What is read aloud is not the learner's answer.</summary>
     protected override IEnumerator WaitForStartCR()
     {
-        yield break;
+        yield return Wait.Until(() => ScreenReaderManager.Instance is not { IsReading: true } || IsOver);
     }
 
     protected override IEnumerator ListenCR()

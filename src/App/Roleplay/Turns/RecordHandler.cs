@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Analysis.Reports;
 using Mirevo.Avatars;
 using Mirevo.Dialogs.Recording;
@@ -46,7 +47,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         UI.OffersTyping = Keys.VoiceAlternativeInput.Value;
         _canHelp = !Said.UserOpens;
         UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0, help: _canHelp);
-        UI.SetStatusText($"{Terms}/{FindInstruction()}");
+        UI.OfferTurn($"{Terms}/{FindInstruction()}");
         if (Said.LastLine is (var name, var text) && AppSettings.CaptionsEnabled)
             UI.ShowWordsOf(name, text);
         yield return UI.OffersTyping ? WaitToTypeCR() : SpeakCR();
@@ -102,6 +103,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         yield return WaitForStartCR();
         if (IsOver)
             yield break;
+        ScreenReaderManager.Instance?.BeSilent(); // Or it would be heard as the learner's words.
         _canHelp &= CanHelpWhileListening;
         Recording?.StartUserTurn();
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
