@@ -46,17 +46,17 @@ internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedb
 
     /// <summary>Share of the time.</summary>
     [JsonIgnore]
-    public float? EyeContact => HasHeadset && Seconds > 0 ? Math.Min(1, Sum("Gaze", "targets") / Seconds) : null;
+    public float? EyeContact => HasHeadset && Seconds > 0 && Find("Gaze")?["targets"] is JsonObject { Count: > 0 } ? Math.Min(1, Sum("Gaze", "targets") / Seconds) : null;
 
     /// <summary>Metres per second.</summary>
     [JsonIgnore]
-    public float? HandSpeed => HasHeadset ? Figure("HandMovement", "averageVelocity") : null;
+    public float? HandSpeed => HasHeadset && Find("HandMovement") is not null ? Figure("HandMovement", "averageVelocity") : null;
 
     /// <summary>Share of the time.</summary>
     [JsonIgnore]
-    public float? ClosedArms => HasHeadset && Seconds > 0 ? Math.Min(1, Figure("BodyLanguage", "bodyLanguageScore") / Seconds) : null;
+    public float? ClosedArms => HasHeadset && Seconds > 0 && Find("BodyLanguage") is not null ? Math.Min(1, Figure("BodyLanguage", "bodyLanguageScore") / Seconds) : null;
 
-    private bool HasHeadset => IsSpoken && Metrics.Platform == Platform && Find("Gaze")?["targets"] is JsonObject { Count: > 0 };
+    private bool HasHeadset => IsSpoken && Metrics.Platform == Platform;
 
     private JsonObject? Find(string type) => Metrics.Metrics?.FirstOrDefault(metric => metric["type"]?.GetValue<string>() == type);
 

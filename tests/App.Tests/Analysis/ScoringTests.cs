@@ -55,6 +55,26 @@ public sealed class ScoringTests
         Assert.All(unheard, type => Assert.Equal(Status.NotProcessed, sides.Single(side => side.Type == type).Status));
     }
 
+    /// <summary>Whoever switched it off is not judged by it, and the rest still counts.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void OnlyMovementsThatTheLearnerIncludesAreHandedIn(bool head, bool hands)
+    {
+        using var app = new AnswerApp();
+        Keys.HeadMovement.Set(head);
+        Keys.HandMovement.Set(hands);
+        app.Type("One evening the lights went out, and I made tea.", seconds: 4);
+        var take = app.Reports.GetLatestTake()!;
+        (take.VoicePitchMetric.SamplingFrequency, take.GazeMetric.Targets) = (10, new() { ["eyes"] = 3 });
+        AppSettings.Features.VR = true;
+        var sides = app.HandIn().Sections!.Single().Assessments!;
+        Assert.Equal((head, hands, hands), (IsJudged(AssessmentType.Gaze), IsJudged(AssessmentType.HandMovement), IsJudged(AssessmentType.BodyLanguage)));
+
+        bool IsJudged(AssessmentType type) => sides.Single(side => side.Type == type).Status == Status.Ok;
+    }
+
     [Fact]
     public void AnAnswerBelongsToWhoHandedItIn()
     {

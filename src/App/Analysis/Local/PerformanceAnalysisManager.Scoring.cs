@@ -121,10 +121,13 @@ public sealed partial class PerformanceAnalysisManager
         };
     }
 
-    /// <summary>Only with a headset: nothing else sees the learner.</summary>
+    /// <summary>Only with a headset: nothing else sees the learner. And only what they want to be judged by.</summary>
     private static float? JudgeBody(AnalysisData data, ScoreCriteriaType type, out string annotation)
     {
         annotation = "";
+        bool isOfHead = type is ScoreCriteriaType.EyeContactTime or ScoreCriteriaType.HeadMovement or ScoreCriteriaType.GroupEyeContact;
+        if (!(isOfHead ? Keys.HeadMovement : Keys.HandMovement).Value)
+            return null;
         return type switch
         {
             ScoreCriteriaType.EyeContactTime =>
@@ -181,11 +184,13 @@ public sealed partial class PerformanceAnalysisManager
         if (CurrentAnalysisUIConfig is not { } config || AnalysisData is not { } data)
             return;
         var measures = new Dictionary<string, object>();
-        if (GazeTracking.GetOrderedTargetTimings() is { Count: > 0 } gaze)
+        if (Keys.HeadMovement.Value && GazeTracking.GetOrderedTargetTimings() is { Count: > 0 } gaze)
             measures["EyeContactTime"] = new EyeContactMeasure([.. gaze.Select(static look => new GazeTime(look.Path, look.Seconds))]);
-        if (config.UserBodyTracking && AppSettings.Features.VR)
-        {
+        bool seesBody = config.UserBodyTracking && AppSettings.Features.VR;
+        if (seesBody && Keys.HeadMovement.Value)
             measures["HeadMovement"] = new HeadMovementMeasure(data.HeadMovementScore, 0);
+        if (seesBody && Keys.HandMovement.Value)
+        {
             measures["PowerPose"] = new PoseDetectionMeasure("power", data.PowerPoseDuration);
             measures["HandMovementIntensity"] = new HandMovementMeasure("averageVelocity", PerformanceAnalysisHelper.AverageHandVelocity(), 0);
         }

@@ -88,7 +88,7 @@ public sealed partial class ReportManager
             fillers.Combine(take.FillerAnalysisMetric);
             durations.Combine(DurationOf(take));
         }
-        return (_takes.Sum(static take => take.SampleDuration),
+        Metric[] metrics =
         [
             transcript,
             gaze,
@@ -103,8 +103,17 @@ public sealed partial class ReportManager
             new VoiceVolumeMetric { AverageDecibels = Mean(static take => take.VoiceVolumeMetric.AverageDecibels) },
             new BodyLanguageMetric { BodyLanguageScore = Mean(static take => take.BodyLanguageMetric.BodyLanguageScore) },
             durations,
-        ]);
+        ];
+        return (_takes.Sum(static take => take.SampleDuration), [.. metrics.Where(MayLeave)]);
     }
+
+    /// <summary>Learners may keep to themselves how their head and hands moved.</summary>
+    private static bool MayLeave(Metric metric) => metric switch
+    {
+        GazeMetric => Keys.HeadMovement.Value,
+        HandMovementMetric or BodyLanguageMetric => Keys.HandMovement.Value,
+        _ => true,
+    };
 
     private static ContextDurationMetric DurationOf(UserPerformanceTake take)
     {
