@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Engine.Timing;
+using Mirevo.UI.Placement;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.UI;
@@ -56,6 +57,7 @@ public partial class PopupUI : BoxComponent, IHideable
         }
         Visible = true;
         Object.ActiveSelf = true;
+        Box.Canvas?.Object.Find<PositionForUser>()?.SetPosition(); // Before the learner, wherever they sit by now.
         AudioController.Instance?.PlayUI(UISounds.Appear);
         _restDepth = Transform.LocalPosition.Z;
         IsCovered = false;

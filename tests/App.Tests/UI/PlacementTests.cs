@@ -32,9 +32,12 @@ public sealed class PlacementTests : IDisposable
         _seat.Transform.Position += Vector3.UnitZ;
         _app.RunFrame();
         AssertNear(new Vector3(1.55f, 1.5f, 2), panel.Transform.Position);
+        EventsManager.Broadcast(new LearnerPlacedEvent()); // They changed seats.
+        AssertNear(new Vector3(1.55f, 1.5f, 3), panel.Transform.Position);
+        _seat.Transform.Position += Vector3.UnitZ;
         panel.FollowUser = true;
         _app.RunFrame();
-        AssertNear(new Vector3(1.55f, 1.5f, 3), panel.Transform.Position);
+        AssertNear(new Vector3(1.55f, 1.5f, 4), panel.Transform.Position);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Sessions.Profiles;
+using Mirevo.UI.Placement;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.SceneStaging.Rig;
@@ -196,10 +197,14 @@ public sealed partial class PlayerRig : Component
         camera.Transform.LocalPosition = new Vector3(0, 0, ahead);
     }
 
+    private static void TellPanels() => EventsManager.Broadcast(new LearnerPlacedEvent());
+
     protected override void OnCreate()
     {
         Camera = EyeTarget.FindInChildren<Camera>();
         CameraController = Object.FindInChildren<CameraController>();
+        OnTransport += TellPanels;
+        OnRecenter += TellPanels;
     }
 
     protected override void Update()

@@ -3,6 +3,9 @@ using Mirevo.Engine.Drawing;
 
 namespace Mirevo.UI.Placement;
 
+/// <summary>The learner sits elsewhere from now on, or their view was centred again.</summary>
+public sealed record LearnerPlacedEvent : EventBase;
+
 /// <summary>
 /// Keeps an interface where the learner can read it. On a canvas of its own it stands in the room before them if they wear
 /// a headset, and otherwise covers the screen; a panel on a canvas keeps to an edge, a corner or the middle.
@@ -101,7 +104,13 @@ public sealed class PositionForUser : BoxComponent
         SetPosition();
     }
 
-    protected override void OnEnable() => SetPosition();
+    protected override void OnEnable()
+    {
+        EventsManager.Subscribe<LearnerPlacedEvent>(Follow);
+        SetPosition();
+    }
+
+    protected override void OnDisable() => EventsManager.Unsubscribe<LearnerPlacedEvent>(Follow);
 
     protected override void LateUpdate()
     {
@@ -112,6 +121,8 @@ public sealed class PositionForUser : BoxComponent
         if (FollowUser || _isTurning)
             PlaceInRoom(camera.Object);
     }
+
+    private void Follow(LearnerPlacedEvent placed) => SetPosition();
 
     private static Anchor AnchorOf(CSPivot pivot) => pivot switch
     {
