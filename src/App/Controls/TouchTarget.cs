@@ -48,12 +48,7 @@ internal sealed class TouchTarget : BoxComponent
 
     protected override void LateUpdate()
     {
-        var size = new Vector3(Box.Size, Depth);
-        if (_collider.Size != size)
-        {
-            _collider.Size = size;
-            _collider.Centre = new Vector3((new Vector2(0.5f) - Box.Pivot) * Box.Size, 0);
-        }
+        FollowButton();
         if (!_pressing.Exists() || _pressDepth - DepthOf(_pressing) >= RequiredWithdrawal)
             _pressing = null;
         if (AppSettings.HardPaused)
@@ -65,8 +60,24 @@ internal sealed class TouchTarget : BoxComponent
             ? HandType.Left
             : HandType.Right;
 
+    /// <summary>On a bent panel, a button can be touched where one sees it.</summary>
+    private void FollowButton()
+    {
+        var (size, centre, turn) = (new Vector3(Box.Size, Depth), new Vector3((new Vector2(0.5f) - Box.Pivot) * Box.Size, 0), Quaternion.Identity);
+        if (Box.Canvas is { Bend: not 0 } canvas)
+        {
+            var (position, rotation) = canvas.FindPlace(Box.Size / 2 - Box.FromCanvas(Vector2.Zero));
+            (centre, turn) = (Transform.ToLocalPoint(position), Quaternion.Conjugate(Transform.Rotation) * rotation);
+        }
+        if (_collider.Size != size)
+            _collider.Size = size;
+        if (Vector3.DistanceSquared(_collider.Centre, centre) > 0.01f)
+            (_collider.Centre, _collider.Turn) = (centre, turn);
+    }
+
     /// <summary>Metres behind the button's face.</summary>
-    private float DepthOf(Collider hand) => Vector3.Dot(hand.Bounds.Centre - Transform.Position, Transform.Forward);
+    private float DepthOf(Collider hand) =>
+        Vector3.Dot(hand.Bounds.Centre - _collider.Position, Vector3.Transform(Vector3.UnitZ, _collider.Rotation));
 
     /// <summary>Physics stands still in a hard pause and tells of no touch.</summary>
     private void LookForHands()

@@ -16,16 +16,22 @@ public abstract class ConvexCollider : Collider
     /// <summary>From the object's own place.</summary>
     public Vector3 Centre { get; set => field = Reshaped(value); }
 
+    /// <summary>From how the object is turned.</summary>
+    public Quaternion Turn { get; set; } = Quaternion.Identity;
+
     public override Bounds Bounds
     {
         get
         {
-            Shape.CalculateBoundingBox(Transform.Rotation, Position, out var box);
+            Shape.CalculateBoundingBox(Rotation, Position, out var box);
             return new Bounds(box.Min, box.Max);
         }
     }
 
-    internal Vector3 Position => Transform.ToWorldPoint(Centre);
+    /// <summary>In the world.</summary>
+    public Vector3 Position => Transform.ToWorldPoint(Centre);
+
+    public Quaternion Rotation => Transform.Rotation * Turn;
 
     /// <summary>Another one after each change.</summary>
     internal RigidBodyShape Shape
@@ -42,14 +48,14 @@ public abstract class ConvexCollider : Collider
         }
     }
 
-    internal bool Overlaps(ConvexCollider other) => Overlaps(other.Shape, other.Transform.Rotation, other.Position);
+    internal bool Overlaps(ConvexCollider other) => Overlaps(other.Shape, other.Rotation, other.Position);
 
     internal bool Overlaps<TShape>(TShape other, Quaternion rotation, Vector3 position) where TShape : ISupportMappable =>
-        NarrowPhase.Overlap(Shape, other, Transform.Rotation, rotation, Position, position);
+        NarrowPhase.Overlap(Shape, other, Rotation, rotation, Position, position);
 
     internal override bool Meets(in Ray ray, ref float length, out Vector3 normal)
     {
-        var rotation = Transform.Rotation;
+        var rotation = Rotation;
         var back = Quaternion.Conjugate(rotation);
         var origin = Vector3.Transform(ray.Origin - Position, back);
         bool hit = Shape.LocalRayCast(origin, Vector3.Transform(ray.Direction, back), out var localNormal, out float at);

@@ -14,7 +14,7 @@ internal sealed record SolidPart(RigidBodyShape Source, RigidBodyShape Shape)
     {
         var back = Quaternion.Conjugate(rotation);
         var place = Vector3.Transform(collider.Position - origin, back);
-        var turn = back * collider.Transform.Rotation;
+        var turn = back * collider.Rotation;
         var shape = collider.MakeShape(Vector3.Abs(collider.Transform.Scale));
         bool isCentred = place.Length() < 1e-4f && MathF.Abs(turn.W) > 0.99999f;
         return new SolidPart(collider.Shape, isCentred ? shape : new TransformedShape(shape, place, JMatrix.CreateFromQuaternion(turn)));

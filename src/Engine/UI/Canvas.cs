@@ -28,6 +28,9 @@ public sealed class Canvas : BoxComponent
     /// </summary>
     public bool IsInRoom { get; set; }
 
+    /// <summary>Degrees by which a canvas in the room is bent around whoever is before it; its middle stays where it is.</summary>
+    public float Bend { get; set; }
+
     /// <summary>Nothing in the room hides the canvas.</summary>
     public bool IsOnTop { get; set; }
 
@@ -45,6 +48,8 @@ public sealed class Canvas : BoxComponent
         }
     }
 
+    internal CanvasShape Shape => new(Box.SizeNow.X, Box.PivotFromCorner, Bend);
+
     /// <summary>The painted pictures, lowest first.</summary>
     internal List<Sheet> Sheets => _arranger.Sheets;
 
@@ -58,15 +63,18 @@ public sealed class Canvas : BoxComponent
     /// <summary>The point of a canvas in the room that the main camera sees at a pixel, if the canvas turns to it.</summary>
     internal Vector2? PointSeenAt(Vector2 pixel) => Camera.Main is { } camera ? PointOn(camera.ToRay(pixel))?.Point : null;
 
+    /// <summary>Where a point of a canvas in the room is, in reference pixels from its upper left corner, and how it is turned there.</summary>
+    public (Vector3 Position, Quaternion Rotation) FindPlace(Vector2 point)
+    {
+        var (position, turn) = Shape.PlaceOf(point);
+        return (Transform.ToWorldPoint(position), Transform.Rotation * Angles.FromEuler(0, turn, 0));
+    }
+
     /// <summary>Where a ray meets a canvas in the room that turns to it, and after how many metres.</summary>
     internal (Vector2 Point, float Distance)? PointOn((Vector3 Origin, Vector3 Direction) ray)
     {
-        float towards = Vector3.Dot(ray.Direction, Transform.Forward);
-        float distance = Vector3.Dot(Transform.Position - ray.Origin, Transform.Forward) / towards;
-        if (towards <= 0 || !(distance > 0))
-            return null;
-        var local = Transform.ToLocalPoint(ray.Origin + ray.Direction * distance);
-        return (new Vector2(local.X, -local.Y) + Box.PivotFromCorner, distance);
+        var origin = Transform.ToLocalPoint(ray.Origin);
+        return Shape.Meet(origin, Transform.ToLocalPoint(ray.Origin + ray.Direction) - origin);
     }
 
     internal void Fill(Vector2 screen, float scale)

@@ -89,5 +89,24 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal(["Next", "Next"], _pressed);
     }
 
+    [Fact]
+    public void OnABentPanelAButtonIsTouchedWhereItIsSeen()
+    {
+        AppSettings.Features.VR = true;
+        (_popups.Screen.IsInRoom, _popups.Screen.Bend) = (true, 100);
+        var hand = new SceneObject("Collider", new SceneObject("hand_r")) { Tag = "Hand" };
+        hand.Add(new BoxCollider { Size = new Vector3(5) });
+        hand.Add(new RigidBody { IsKinematic = true });
+        hand.Transform.Position = new Vector3(0, 0, -1000);
+        Add("Next").Sized(100, 40).Pin(Anchor.Right);
+        App.Run(0.4);
+        hand.Transform.Position = new Vector3(_popups.Screen.Box.Size.X / 2 - 50, 0, 0); // Where it would be on a flat one.
+        App.Run(0.5);
+        Assert.Empty(_pressed);
+        hand.Transform.Position = _popups.Screen.FindPlace(_popups.Screen.Box.Size * new Vector2(1, 0.5f) - new Vector2(50, 0)).Position;
+        App.Run(0.5);
+        Assert.Equal(["Next"], _pressed);
+    }
+
     private Button Add(string label) => _popups.Screen.AddButton(label, () => _pressed.Add(label));
 }

@@ -220,6 +220,31 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    [Fact]
+    public void ABentPanelIsPressedWhereTheCameraSeesIt()
+    {
+        var camera = new SceneObject("Eyes") { Tag = Camera.MainTag }.Add<Camera>();
+        var panel = new SceneObject("Panel").Add<Canvas>().Sized(1000, 500);
+        (panel.IsInRoom, panel.Bend) = (true, 100);
+        panel.Transform.Position = new Vector3(0, 0, 0.6f);
+        panel.Transform.LocalScale = new Vector3(0.0007f);
+        var pressed = new List<Anchor>();
+        Anchor[] places = [Anchor.TopLeft, Anchor.Centre, Anchor.Right];
+        foreach (var place in places)
+            panel.AddButton("Next", () => pressed.Add(place)).Sized(100, 40).Pin(place);
+        _world.Frame();
+
+        // As long as it was, on a circle of 0.4 m around a point 0.2 m before the eyes.
+        var edge = panel.FindPlace(new Vector2(1000, 250)).Position;
+        Assert.True(Vector3.Distance(new Vector3(0.3072f, 0, 0.4568f), edge) < 0.001f, $"{edge}");
+        foreach (var middle in new[] { new Vector2(50, 20), new(500, 250), new(950, 250) })
+        {
+            var pixel = camera.ToScreen(panel.FindPlace(middle).Position);
+            ClickAt(new Vector2(pixel.X, pixel.Y));
+        }
+        Assert.Equal(places, pressed);
+    }
+
     private void Press(params Key[] keys)
     {
         foreach (var key in keys)

@@ -104,6 +104,7 @@ public sealed class PDAVR : Component, IPDA
             return;
         }
         _placing!.Enabled = false;
+        _tablet.Bend = 0;
         ClosePdaDevice();
     }
 

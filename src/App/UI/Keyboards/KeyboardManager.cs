@@ -67,7 +67,10 @@ public sealed class KeyboardManager : Singleton<KeyboardManager>
         if (!IsOpen)
             return;
         if (AppSettings.Features.VR && _keys.Field!.Box.Canvas is { } form)
+        {
             Transform.Place(form.Transform.Position, form.Transform.Rotation);
+            Object.Get<Canvas>().Bend = form.Bend;
+        }
         Lift(_keys.Field!);
     }
 

@@ -17,6 +17,9 @@ public sealed class PositionForUser : BoxComponent
 
     private const float MetresPerPixel = 0.0007f;
 
+    /// <summary>Of the width of a bent panel.</summary>
+    private const float PixelsPerDegree = 10;
+
     /// <summary>Share of the remaining way that a lagging panel moves each time.</summary>
     private const float FollowLagAmount = 0.1f;
 
@@ -69,6 +72,9 @@ public sealed class PositionForUser : BoxComponent
     public bool FollowUser { get; set; }
 
     public bool FollowLag { get; set; }
+
+    /// <summary>In the room the panel is bent around the learner.</summary>
+    public bool AddCurvedUI { get; set; } = true;
 
     /// <summary>In the room it opens where the learner looks, not before their seat, and comes after them when they look away.</summary>
     public bool FindsGaze { get; set; }
@@ -152,6 +158,7 @@ public sealed class PositionForUser : BoxComponent
             Object.GetOrAdd<Mask>().Radius = Radius.Panel; // Pages end here, as they do at the edges of a screen.
             Transform.LocalScale = new Vector3(MetresPerPixel);
         }
+        canvas.Bend = AddCurvedUI ? MathF.Round(Box.Size.X / PixelsPerDegree) : 0;
         var (point, rotation) = FindPivot(eyes);
         float share = FollowLag ? FollowLagAmount : 1;
         var target = point + Vector3.Transform(OffsetFromPivot, rotation);

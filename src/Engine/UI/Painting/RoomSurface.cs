@@ -1,4 +1,5 @@
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Scenes;
 using SkiaSharp;
 
 namespace Mirevo.Engine.UI.Painting;
@@ -9,7 +10,10 @@ internal sealed class RoomSurface(Canvas canvas)
     /// <summary>Sheets that one canvas may have before they mix with those of the next higher one.</summary>
     private const int MostSheets = 32;
 
-    private readonly List<(MeshRenderer Renderer, SKRect Place)> _shown = [];
+    /// <summary>Degrees of a bent canvas that one straight piece of its surface covers.</summary>
+    private const float DegreesOfPiece = 4;
+
+    private readonly List<(MeshRenderer Renderer, SKRect Place, CanvasShape Shape)> _shown = [];
 
     public void Show()
     {
@@ -25,7 +29,7 @@ internal sealed class RoomSurface(Canvas canvas)
 
     public void Hide()
     {
-        foreach (var (renderer, _) in _shown)
+        foreach (var (renderer, _, _) in _shown)
         {
             renderer.Mesh?.Dispose();
             renderer.Destroy();
@@ -36,16 +40,16 @@ internal sealed class RoomSurface(Canvas canvas)
     private void Show(Sheet sheet, int number)
     {
         if (number == _shown.Count)
-            _shown.Add((canvas.Object.Add(MakeRenderer(number)), SKRect.Empty));
-        var (renderer, place) = _shown[number];
+            _shown.Add((canvas.Object.Add(MakeRenderer(number)), SKRect.Empty, default));
+        var (renderer, place, shape) = _shown[number];
         renderer.Enabled = true;
         renderer.Materials[0].Texture = sheet.Texture;
         renderer.Materials[0].Colour = sheet.Colour;
-        if (place == sheet.Place)
+        if (place == sheet.Place && shape == canvas.Shape)
             return;
         renderer.Mesh?.Dispose();
-        renderer.Mesh = MakeMesh(sheet.Place);
-        _shown[number] = (renderer, sheet.Place);
+        renderer.Mesh = MakeMesh(sheet.Place, canvas.Shape);
+        _shown[number] = (renderer, sheet.Place, canvas.Shape);
     }
 
     private MeshRenderer MakeRenderer(int number) => new()
@@ -63,12 +67,36 @@ internal sealed class RoomSurface(Canvas canvas)
         ],
     };
 
+    /// <summary>A row of upright pieces, one for a flat canvas.</summary>
     /// <param name="place">In pixels of the canvas.</param>
-    private Mesh MakeMesh(SKRect place)
+    private Mesh MakeMesh(SKRect place, CanvasShape shape)
     {
-        var pivot = canvas.Box.PivotFromCorner;
-        return MeshShapes.Quad(PointOf(place.Left, place.Top), PointOf(place.Right, place.Bottom));
-
-        Vector2 PointOf(float x, float y) => new(x / canvas.Density - pivot.X, pivot.Y - y / canvas.Density);
+        int pieces = 1 + (int)(MathF.Abs(shape.Bend) * place.Width / (canvas.Density * shape.Width) / DegreesOfPiece);
+        var positions = new Vector3[2 * (pieces + 1)];
+        var normals = new Vector3[positions.Length];
+        var coordinates = new Vector2[positions.Length];
+        int[] indices = new int[6 * pieces];
+        for (int i = 0; i <= pieces; i++)
+        {
+            float share = i / (float)pieces;
+            for (int row = 0; row < 2; row++)
+            {
+                var point = new Vector2(place.Left + share * place.Width, row == 0 ? place.Top : place.Bottom) / canvas.Density;
+                (positions[2 * i + row], float turn) = shape.PlaceOf(point);
+                normals[2 * i + row] = Vector3.Transform(-Vector3.UnitZ, Angles.FromEuler(0, turn, 0));
+                coordinates[2 * i + row] = new Vector2(share, row);
+            }
+            if (i < pieces)
+                new[] { 2 * i, 2 * i + 2, 2 * i + 3, 2 * i, 2 * i + 3, 2 * i + 1 }.CopyTo(indices, 6 * i);
+        }
+        return new Mesh
+        {
+            Name = "Panel",
+            Positions = positions,
+            Normals = normals,
+            TextureCoordinates = coordinates,
+            Indices = indices,
+            Parts = [new MeshPart(0, indices.Length)],
+        };
     }
 }
