@@ -43,12 +43,48 @@ public sealed class AnswerAddonTests : IDisposable
         Assert.Equal((open, closed), (Session.GetState("open"), Session.GetState("closed") ?? ""));
     }
 
+    /// <summary>Whoever is asked again goes on with their text, and nobody judges it before.</summary>
+    [Theory]
+    [InlineData("Hi!", "short")]
+    [InlineData("12 34 56 …", "short")]
+    [InlineData("It was cold.", "exit")]
+    public void TypedAnswersCountByTheirWords(string answer, string port)
+    {
+        var graph = new MVNodeGraph("answer");
+        var step = new RecordingNode
+        {
+            RecordingData = new() { ID = "test" },
+            DisableUI = true,
+            AddOnPrefabs = [new MadeAddon(new PhrasesCounterAddon { LocalisationID = "asked/" }), new MadeAddon(new SilentAnswerAddon { Words = 3 })],
+        };
+        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("answer", step));
+        graph.Connect(step, "exit", graph.Add("exit", new WaitingStep()));
+        graph.Connect(step, "short", graph.Add("short", new WaitingStep()));
+        _app.Sequencer.ClearStackAndPlay(graph, "");
+        Send(answer);
+        Assert.Equal((port, port == "exit"), (_app.Sequencer.CurrentStep!.Name, Session.GetState("closed") == "1"));
+        _app.Sequencer.ClearStackAndPlay(graph, "");
+        Assert.Equal(answer, FindField().Value);
+        Send(answer);
+        Assert.Equal("exit", _app.Sequencer.CurrentStep!.Name);
+    }
+
     private void Give(string answer, StepAddon addon)
     {
         _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AddOnPrefabs = [new MadeAddon(addon)] });
+        Send(answer);
+    }
+
+    private TextField FindField()
+    {
         _app.App.RunUntil(() => _app.App.World.Scenes.Find<TextField>() is { IsRunning: true });
         _app.App.Run(1);
-        _app.App.World.Scenes.Find<TextField>()!.Value = answer;
+        return _app.App.World.Scenes.Find<TextField>()!;
+    }
+
+    private void Send(string answer)
+    {
+        FindField().Value = answer;
         _app.App.Press("Send");
         _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
     }

@@ -1,5 +1,7 @@
 using Mirevo.Activities.Answers;
+using Mirevo.Activities.Answers.Addons;
 using Mirevo.App.Tests.SceneStaging;
+using Mirevo.App.Tests.StepGraph;
 using Mirevo.Avatars;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
@@ -137,6 +139,20 @@ public sealed class RecordedAnswerTests : IDisposable
         Assert.InRange(_stage.App.World.Clock.Time - start, expected - 0.05, expected + 1.2);
     }
 
+    /// <summary>A hum is a voice that nobody understands, and no reason to ask again.</summary>
+    /// <param name="speaks">Seconds.</param>
+    [Theory]
+    [InlineData(0, "silent")]
+    [InlineData(1, "short")]
+    [InlineData(4, "exit")]
+    public void SomebodyAsksAgainOnceIfHardlyAnythingWasSaid(int speaks, string port)
+    {
+        Sit(Speech(speaks));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 5 };
+        Assert.Equal(port, FindWayOut(task));
+        Assert.Equal(port == "exit" ? "exit" : "shortAgain", FindWayOut(task));
+    }
+
     [Fact]
     public void WhoCannotBeHeardIsToldOnceAndTypes()
     {
@@ -159,6 +175,19 @@ public sealed class RecordedAnswerTests : IDisposable
         Stage.Begin(new PlaybackNode { RecordingData = task });
         _stage.App.RunUntil(static () => SystemUIManager.PopupShowing);
         Assert.Equal(User, Stage.Rig.CurrentPoVAvatar);
+    }
+
+    /// <summary>Plays a recording that leads to another step from each port, and tells which it took.</summary>
+    private string FindWayOut(RecordingData task)
+    {
+        var graph = new MVNodeGraph("answer");
+        var step = new RecordingNode { RecordingData = task, ImmediateStart = true, AddOnPrefabs = [new MadeAddon(new SilentAnswerAddon { Seconds = 3 })] };
+        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("answer", step));
+        foreach (string port in (string[])["exit", "silent", "short", "shortAgain"])
+            graph.Connect(step, port, graph.Add(port, new WaitingStep()));
+        StepSequencer.Instance!.PopToTopOfStackAndPlay(graph);
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is WaitingStep);
+        return StepSequencer.Instance!.CurrentStep!.Name;
     }
 
     /// <summary>A hum that comes and goes.</summary>

@@ -17,7 +17,8 @@ public sealed class RecordingPanelTests : IDisposable
     [InlineData(false, 2.9, "", new[] { Wait, Countdown })]
     [InlineData(false, 3.1, "", new[] { Wait, Countdown, Recording })]
     [InlineData(true, 0.05, "", new[] { Wait, Countdown, Recording })]
-    [InlineData(false, 3.1, "press", new[] { Wait, Countdown, Recording, Stopped })]
+    [InlineData(false, 3.6, "press", new[] { Wait, Countdown, Recording })] // The finger was still there.
+    [InlineData(false, 4.2, "press", new[] { Wait, Countdown, Recording, Stopped })]
     [InlineData(false, 1, "press", new[] { Wait, Countdown, Recording })]
     [InlineData(false, 1, "stop", new[] { Wait, Countdown, Stopped })]
     [InlineData(false, 1, "skip", new[] { Wait, Countdown, Skipped })]

@@ -11,6 +11,9 @@ public sealed partial class RecordingSequence
     /// <summary>What the learner typed last, in this step or one before; empty if nothing.</summary>
     public static string GetTheMostRecentEntryInTranscript() => World.Current.Services.Find<LastTyped>()?.Text ?? "";
 
+    /// <summary>Whoever answers again is mostly asked to change something.</summary>
+    private string _typedBefore = "";
+
     private IEnumerator TypeInTimelineCR()
     {
         LookAtUser();
@@ -19,6 +22,7 @@ public sealed partial class RecordingSequence
         if (!DisableUI)
             yield return TypeInInitPanelCR();
         FreeformTypeInFormHandler.Setup();
+        FreeformTypeInFormHandler.Field.Value = _typedBefore;
         if (Localisation.GetText(TermOf(TypeInPanelTitleKey), allowEmpty: true) is { Length: > 0 } title)
             FreeformTypeInFormHandler.SetPanelTitleText(title);
         TypeInDialogUI.SetLocalisedText(PopupUI.Header, TermOf(RecordingTitleKey));
@@ -51,7 +55,7 @@ public sealed partial class RecordingSequence
         RecordingData.RecordingTakeData.AddRecording(new RecordingTake
         {
             ID = TakeID,
-            IsTyped = true,
+            TypedText = text,
             AnalysisData = _measure.AnalysisData,
             RecordedAvatarName = CurrentlyEmbodiedAvatar?.GetName(),
         });

@@ -201,6 +201,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         if (IntendedWatcherAvatar is { } watcher && watcher != CurrentlyEmbodiedAvatar)
             panel.Heading = Localisation.GetText("answerTo").Replace("{name}", watcher.Object.Name);
         AppSettings.SoftPauseAllowed = true;
+        _typedBefore = RecordingData.RecordingTakeData.FindTyped(TakeID);
         if (RecordingData.ClearRecordingTakesBeforeRecording)
             RecordingData.RecordingTakeData.ClearRecordings();
         yield return RecordingData.Interjections.Load(RecordingData.InterjectionAudioData, Listeners);

@@ -26,6 +26,9 @@ public sealed class RecordingTakes
 
     public IReadOnlyList<RecordingTake> Recordings => _recordings;
 
+    /// <summary>Somebody has asked again, as there was hardly an answer. Nobody does so twice.</summary>
+    public bool WasAskedAgain { get; set; }
+
     public RecordingTake? GetRecording(string id)
     {
         var found = _recordings.Find(take => take.ID == id);
@@ -33,6 +36,9 @@ public sealed class RecordingTakes
             MVLogger.Log($"cannot find recording with id: {id}", LogClassification.Error);
         return found;
     }
+
+    /// <returns>Empty if the learner has typed nothing yet.</returns>
+    public string FindTyped(string id) => _recordings.Find(take => take.ID == id)?.TypedText ?? "";
 
     public AudioClip? GetAudio(string id) => GetRecording(id)?.AudioRecording;
 
@@ -86,8 +92,10 @@ public sealed record RecordingTake
 {
     public required string ID { get; init; }
 
-    /// <summary>The learner typed this answer.</summary>
-    public bool IsTyped { get; init; }
+    /// <summary>What the learner typed; null for a spoken answer.</summary>
+    public string? TypedText { get; init; }
+
+    public bool IsTyped => TypedText is not null;
 
     public AudioClip? AudioRecording { get; init; }
 

@@ -12,6 +12,9 @@ public sealed class RecordingControlPanel : AnswerPanel
     /// <summary>As high as the meter, which the countdown takes the place of.</summary>
     private const float MeterHeight = 64;
 
+    /// <summary>Seconds in which the button rests: a second press may still mean the start.</summary>
+    private const float Rest = 1;
+
     private Routine? _countdown;
     private Button _toggle = null!;
     private Icon _toggleIcon = null!;
@@ -20,6 +23,7 @@ public sealed class RecordingControlPanel : AnswerPanel
     private Row _live = null!;
     private ProgressBar _progress = null!;
     private bool _skipsCountdown;
+    private double _start;
 
     public enum States
     {
@@ -123,7 +127,7 @@ public sealed class RecordingControlPanel : AnswerPanel
 
     private void Toggle()
     {
-        if (State == States.Countdown)
+        if (State == States.Countdown || (State == States.Recording && World.Clock.Time - _start < Rest))
             return;
         if (State == States.Recording)
         {
@@ -160,7 +164,7 @@ public sealed class RecordingControlPanel : AnswerPanel
     private void Enter(States state)
     {
         EndCountdown();
-        State = state;
+        (State, _start) = (state, World.Clock.Time);
         _live.Object.ActiveSelf = state == States.Recording;
         OnStateChange?.Invoke(state);
     }

@@ -35,6 +35,7 @@ public abstract class AnswerAddon : StepAddon
     {
     }
 
+    /// <summary>The answer is there, and nobody asks for another in its place.</summary>
     protected virtual void OnAnswer()
     {
     }
@@ -51,6 +52,7 @@ public abstract class AnswerAddon : StepAddon
     {
         if (IsTyped)
             Transcript = RecordingSequence.GetTheMostRecentEntryInTranscript();
-        OnAnswer();
+        if (this is SilentAnswerAddon || _recording?.Object.FindInChildren<SilentAnswerAddon>() is not { WayOut: not null })
+            OnAnswer();
     }
 }

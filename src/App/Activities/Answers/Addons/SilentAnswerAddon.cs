@@ -2,37 +2,101 @@ using Mirevo.Voice.Recording;
 
 namespace Mirevo.Activities.Answers.Addons;
 
-/// <summary>Leaves through "silent" if the microphone has heard nothing at all.</summary>
+/// <summary>
+/// Lets somebody ask again if there was hardly an answer. They do so once; whatever comes then is taken. A voice that was heard
+/// for long enough is an answer, also if nobody understood it.
+/// </summary>
 public sealed class SilentAnswerAddon : AnswerAddon
 {
     private const string Silent = "silent";
+    private const string Short = "short";
+
+    /// <summary>The second answer was no better. Without a step behind it, the unit goes on as after any other.</summary>
+    private const string ShortAgain = "shortAgain";
+
+    /// <summary>Seconds. Breaths within a sentence belong to it.</summary>
+    private const float LongestPause = 0.5f;
+
+    /// <summary>As loud as the microphone counts a voice.</summary>
+    private const float Quiet = 0.1f;
 
     private double _start;
+    private double _lastVoice = double.MinValue;
+    private float _voice;
+    private bool _isRecording;
     private bool _isSilent;
+    private bool _isJudged;
 
-    public override IEnumerable<string> Ports => [Silent];
+    /// <summary>Seconds in which a voice has to be heard.</summary>
+    public float Seconds { get; set; }
+
+    /// <summary>Words that somebody has to type. Digits and dots are none.</summary>
+    public int Words { get; set; } = 1;
+
+    public override IEnumerable<string> Ports => [Silent, Short, ShortAgain];
+
+    /// <summary>Where the step leads because of this answer; null as after any other.</summary>
+    public string? WayOut
+    {
+        get
+        {
+            if (!_isJudged)
+                (_isJudged, field) = (true, FindWayOut());
+            return field;
+        }
+    }
+
+    private RecordingSequence? Recording => Object.FindInParents<RecordingSequence>();
 
     protected override void OnStart()
     {
         base.OnStart();
         RecordingSequence.RecordingStarted += Begin;
-        RecordingSequence.RecordingStopped += Judge;
+        RecordingSequence.RecordingStopped += End;
+    }
+
+    protected override void Update()
+    {
+        if (!_isRecording || MVMicrophone.Instance is not { } microphone)
+            return;
+        if (microphone.PeakMicLevel >= Quiet)
+            _lastVoice = World.Clock.Time;
+        if (World.Clock.Time - _lastVoice < LongestPause)
+            _voice += World.Clock.Delta;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         RecordingSequence.RecordingStarted -= Begin;
-        RecordingSequence.RecordingStopped -= Judge;
+        RecordingSequence.RecordingStopped -= End;
     }
 
     protected override void OnAnswer()
     {
-        if (_isSilent)
-            Object.FindInParents<RecordingSequence>()?.NodeOwner?.OnExit(Silent);
+        if (WayOut is not { } port || Recording is not { } recording)
+            return;
+        recording.RecordingData.RecordingTakeData.WasAskedAgain = true;
+        recording.NodeOwner?.OnExit(port);
     }
 
-    private void Begin() => _start = World.Clock.Time;
+    private void Begin() => (_start, _isRecording) = (World.Clock.Time, true);
 
-    private void Judge() => _isSilent = MVMicrophone.Instance is { } microphone && microphone.SilenceCounter >= World.Clock.Time - _start;
+    private void End() => (_isRecording, _isSilent) =
+        (false, MVMicrophone.Instance is { } microphone && microphone.SilenceCounter + LongestPause >= World.Clock.Time - _start);
+
+    private string? FindWayOut()
+    {
+        string? fault = IsTyped ? (CountWords(RecordingSequence.GetTheMostRecentEntryInTranscript()) < Words ? Short : null)
+            : _isSilent ? Silent
+            : _voice < Seconds ? Short
+            : null;
+        if (fault is null || Recording is not { } recording)
+            return null;
+        string port = recording.RecordingData.RecordingTakeData.WasAskedAgain ? ShortAgain : fault;
+        return recording.NodeOwner?.Leads(port) == true ? port : null;
+    }
+
+    private static int CountWords(string text) =>
+        text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Count(static word => word.Any(char.IsLetter));
 }
