@@ -101,6 +101,8 @@ public sealed class SpokenPhrasesScene : ApplicationScene
     {
         public event Action<string>? PhraseProcessedEvent;
 
+        public bool IsPhraseClear => true;
+
         public IReadOnlyList<string> PhrasesList { get; set; } = [];
 
         public bool IsListening => true;

@@ -37,6 +37,8 @@ public sealed class SpokenAnswersScene : StepPopupScene
     {
         public event Action<string>? PhraseProcessedEvent;
 
+        public bool IsPhraseClear => true;
+
         public IReadOnlyList<string> PhrasesList { get; set; } = [];
 
         public void Hear(string text) => PhraseProcessedEvent?.Invoke(text);
