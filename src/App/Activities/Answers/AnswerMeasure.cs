@@ -14,6 +14,9 @@ internal abstract class AnswerMeasure
     /// <summary>What the learner said, once it has stopped.</summary>
     public abstract string Transcript { get; }
 
+    /// <summary>What of it may be quoted and judged: nothing if most of it was heard badly.</summary>
+    public abstract string ClearTranscript { get; }
+
     /// <summary>Null for answers that are handed in.</summary>
     public virtual AnalysisData? AnalysisData => null;
 
@@ -39,6 +42,8 @@ internal sealed class LocalMeasure : AnswerMeasure
 
     /// <summary>The last words may come when the answer is over.</summary>
     public override string Transcript => AnalysisData?.Transcript ?? "";
+
+    public override string ClearTranscript => AnalysisData is { IsUnderstood: true } data ? data.ClearTranscript : "";
 
     public override AnalysisData? AnalysisData => Analysis?.AnalysisData;
 
@@ -96,6 +101,9 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
     private string _transcript = "";
 
     public override string Transcript => _transcript;
+
+    public override string ClearTranscript =>
+        Reports.ReportMetricsHelper.UserPerformanceTake.TranscriptMetric is { IsUnderstood: true } said ? said.ClearTranscript : "";
 
     private static ReportManager Reports => ReportManager.Instance!;
 

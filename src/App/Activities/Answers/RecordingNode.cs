@@ -42,6 +42,9 @@ public sealed class RecordingNode : StepNode
     /// <summary>Answers of the steps before stay in the same report.</summary>
     public bool AppendToPreviousMetrics { get; set; }
 
+    /// <summary>The learner says something else each time. Otherwise, who types again begins with their text.</summary>
+    public bool IsConversation { get; set; }
+
     public bool ImmediateStart { get; set; }
 
     public bool SkipCountdown { get; set; }
@@ -107,7 +110,7 @@ public sealed class RecordingNode : StepNode
         (sequence.SaveTranscriptToState, sequence.TranscriptStateKey) = (SaveTranscriptToState, TranscriptStateKey);
         (sequence.Context, sequence.ContextId) = (StateManagement.GetStateString(Context), ContextId);
         (sequence.UseDynamicAnalytics, sequence.AppendToPreviousMetrics) = (UseDynamicAnalytics, AppendToPreviousMetrics);
-        (sequence.ImmediateStart, sequence.SkipCountdown) = (ImmediateStart, SkipCountdown);
+        (sequence.IsConversation, sequence.ImmediateStart, sequence.SkipCountdown) = (IsConversation, ImmediateStart, SkipCountdown);
         (sequence.AutoStop, sequence.MaxSilence) = (AutoStop, MaxSilence);
         sequence.Slides = UseSlides ? SlidesManager.GetUserSelectedDocument() : null;
         if (CustomRecordingTitle)

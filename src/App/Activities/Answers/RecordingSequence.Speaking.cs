@@ -44,7 +44,7 @@ public sealed partial class RecordingSequence
         }
         yield return Wait.Seconds(PauseAfterAnswer);
         Report(take!);
-        SaveTranscript(_measure!.Transcript);
+        SaveTranscript(_measure!);
         OnRecordingFinished?.Invoke();
     }
 

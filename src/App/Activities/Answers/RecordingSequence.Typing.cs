@@ -11,7 +11,7 @@ public sealed partial class RecordingSequence
     /// <summary>What the learner typed last, in this step or one before; empty if nothing.</summary>
     public static string GetTheMostRecentEntryInTranscript() => World.Current.Services.Find<LastTyped>()?.Text ?? "";
 
-    /// <summary>Whoever answers again is mostly asked to change something.</summary>
+    /// <summary>Whoever answers again mostly changes something.</summary>
     private string _typedBefore = "";
 
     private IEnumerator TypeInTimelineCR()
@@ -32,7 +32,7 @@ public sealed partial class RecordingSequence
         yield return TypeInDialogUI.ShowCR();
         yield return Wait.Until(() => FreeformTypeInFormHandler.Submitted);
         yield return TakeTypedAnswer(FreeformTypeInFormHandler.GetText());
-        SaveTranscript(_measure.Transcript);
+        SaveTranscript(_measure);
         OnRecordingFinished?.Invoke();
         LookBack();
         yield return TypeInDialogUI.HideCR();
@@ -55,6 +55,7 @@ public sealed partial class RecordingSequence
         RecordingData.RecordingTakeData.AddRecording(new RecordingTake
         {
             ID = TakeID,
+            Task = Task,
             TypedText = text,
             AnalysisData = _measure.AnalysisData,
             RecordedAvatarName = CurrentlyEmbodiedAvatar?.GetName(),

@@ -83,6 +83,8 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
 
     public bool AppendToPreviousMetrics { get; set; }
 
+    public bool IsConversation { get; set; }
+
     public bool ImmediateStart { get; set; }
 
     public bool SkipCountdown { get; set; }
@@ -104,6 +106,8 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
     public NormalizeMode NormalizeMode { get; set; }
 
     public bool UseDynamicAnalytics { get; set; }
+
+    private string Task => $"{(NodeOwner as StepVisit)?.Node.Name}: {Localisation.GetText(TermOf(RecordingTitleKey))}";
 
     /// <summary>Whom the learner talks to.</summary>
     public Avatar? IntendedWatcherAvatar { get; private set; }
@@ -201,7 +205,8 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         if (IntendedWatcherAvatar is { } watcher && watcher != CurrentlyEmbodiedAvatar)
             panel.Heading = Localisation.GetText("answerTo").Replace("{name}", watcher.Object.Name);
         AppSettings.SoftPauseAllowed = true;
-        _typedBefore = RecordingData.RecordingTakeData.FindTyped(TakeID);
+        if (!IsConversation)
+            _typedBefore = RecordingData.RecordingTakeData.FindTyped(TakeID, Task);
         if (RecordingData.ClearRecordingTakesBeforeRecording)
             RecordingData.RecordingTakeData.ClearRecordings();
         yield return RecordingData.Interjections.Load(RecordingData.InterjectionAudioData, Listeners);
@@ -218,11 +223,13 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         ? new ReportedMeasure(TakeID, ContextId, RecordingData.MaxResponseTime, (NodeOwner as StepVisit)?.Node.Name)
         : new LocalMeasure();
 
-    private void SaveTranscript(string transcript)
+    /// <summary>The key with "Clear" behind it has only what may be judged.</summary>
+    private void SaveTranscript(AnswerMeasure answer)
     {
         if (!SaveTranscriptToState || ScenarioManager.Instance is not { CurrentSession: { } session } units)
             return;
-        session.SetState(TranscriptStateKey, transcript);
+        session.SetState(TranscriptStateKey, answer.Transcript);
+        session.SetState($"{TranscriptStateKey}Clear", answer.ClearTranscript);
         units.SaveCurrentSessionToLocalStorage();
     }
 }

@@ -37,8 +37,8 @@ public sealed class RecordingTakes
         return found;
     }
 
-    /// <returns>Empty if the learner has typed nothing yet.</returns>
-    public string FindTyped(string id) => _recordings.Find(take => take.ID == id)?.TypedText ?? "";
+    /// <summary>What the learner typed when they were asked for the same; empty if nothing.</summary>
+    public string FindTyped(string id, string task) => _recordings.Find(take => take.ID == id && take.Task == task)?.TypedText ?? "";
 
     public AudioClip? GetAudio(string id) => GetRecording(id)?.AudioRecording;
 
@@ -91,6 +91,9 @@ public sealed class RecordingTakes
 public sealed record RecordingTake
 {
     public required string ID { get; init; }
+
+    /// <summary>The step, and what the learner was asked in it.</summary>
+    public string Task { get; init; } = "";
 
     /// <summary>What the learner typed; null for a spoken answer.</summary>
     public string? TypedText { get; init; }

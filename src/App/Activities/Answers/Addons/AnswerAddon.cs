@@ -13,6 +13,9 @@ public abstract class AnswerAddon : StepAddon
     /// <summary>All that was said in the step so far, or what was typed last.</summary>
     protected string Transcript { get; private set; } = "";
 
+    /// <summary>What of it was typed, or heard well enough to be judged.</summary>
+    protected string ClearTranscript { get; private set; } = "";
+
     protected static bool IsTyped => Keys.VoiceAlternativeInput.Value;
 
     protected override void OnStart()
@@ -31,7 +34,8 @@ public abstract class AnswerAddon : StepAddon
     }
 
     /// <summary>The learner has said something more.</summary>
-    protected virtual void OnPhrase(string phrase)
+    /// <param name="isClear">It was heard well enough to be judged.</param>
+    protected virtual void OnPhrase(string phrase, bool isClear)
     {
     }
 
@@ -44,14 +48,17 @@ public abstract class AnswerAddon : StepAddon
     {
         if (IsTyped || phrase.Length == 0)
             return;
+        bool isClear = _speech!.IsPhraseClear;
         Transcript += $"{phrase} ";
-        OnPhrase(phrase);
+        if (isClear)
+            ClearTranscript += $"{phrase} ";
+        OnPhrase(phrase, isClear);
     }
 
     private void Finish()
     {
         if (IsTyped)
-            Transcript = RecordingSequence.GetTheMostRecentEntryInTranscript();
+            Transcript = ClearTranscript = RecordingSequence.GetTheMostRecentEntryInTranscript();
         if (this is SilentAnswerAddon || _recording?.Object.FindInChildren<SilentAnswerAddon>() is not { WayOut: not null })
             OnAnswer();
     }

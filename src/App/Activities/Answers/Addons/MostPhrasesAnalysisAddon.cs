@@ -11,7 +11,7 @@ public sealed class MostPhrasesAnalysisAddon : PhrasesAnalysisAddon
 
     protected override PhrasesSetInfo Judge(IReadOnlyList<PhrasesSetInfo> sets)
     {
-        if (sets.FirstOrDefault(set => set.ID == DefaultID) is { } special && special.CountIn(Transcript) > 0)
+        if (sets.FirstOrDefault(set => set.ID == DefaultID) is { } special && special.CountIn(ClearTranscript) > 0)
         {
             special.Add(1);
             return special;
@@ -19,7 +19,7 @@ public sealed class MostPhrasesAnalysisAddon : PhrasesAnalysisAddon
         if (BinaryOutput)
             return base.Judge(sets);
         foreach (var set in sets)
-            set.Store(set.CountIn(Transcript));
-        return sets.MaxBy(set => set.CountIn(Transcript))!;
+            set.Store(set.CountIn(ClearTranscript));
+        return sets.MaxBy(set => set.CountIn(ClearTranscript))!;
     }
 }

@@ -3,7 +3,8 @@ using Mirevo.SceneStaging.Screens;
 namespace Mirevo.Activities.Answers.Addons;
 
 /// <summary>
-/// After each answer, the set with the most phrases in it gets a point; of equals, the first. The screen in the room then
+/// After each answer, the set with the most phrases in it gets a point; of equals, the first. Words that were heard badly do not
+/// count, so the first set should be one that nobody can say. The screen in the room then
 /// plays the animation of its id and score, such as "open_2".
 /// </summary>
 public class PhrasesAnalysisAddon : AnswerAddon
@@ -32,7 +33,7 @@ public class PhrasesAnalysisAddon : AnswerAddon
 
     protected virtual PhrasesSetInfo Judge(IReadOnlyList<PhrasesSetInfo> sets)
     {
-        var winner = sets.MaxBy(set => set.CountIn(Transcript))!;
+        var winner = sets.MaxBy(set => set.CountIn(ClearTranscript))!;
         winner.Add(1);
         return winner;
     }

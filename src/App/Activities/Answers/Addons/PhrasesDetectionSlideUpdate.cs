@@ -27,8 +27,10 @@ public sealed class PhrasesDetectionSlideUpdate : AnswerAddon
         _sets = PhrasesSetInfo.FindAll(LocalisationID);
     }
 
-    protected override void OnPhrase(string phrase)
+    protected override void OnPhrase(string phrase, bool isClear)
     {
+        if (!isClear)
+            return;
         foreach (var set in _sets)
         {
             int before = set.Score;

@@ -8,7 +8,7 @@ public sealed class SaveTranscriptToStateAddon : AnswerAddon
     /// <summary>The key that gets it.</summary>
     public string StateID { get; set; } = "";
 
-    protected override void OnPhrase(string phrase) => Save();
+    protected override void OnPhrase(string phrase, bool isClear) => Save();
 
     protected override void OnAnswer() => Save();
 
