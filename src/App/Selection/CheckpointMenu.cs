@@ -1,3 +1,4 @@
+using Mirevo.Activities.VoiceTutorial;
 using Mirevo.Avatars;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Timing;
@@ -91,6 +92,7 @@ public sealed class CheckpointMenu
         StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);
         ProgressionControls.UnsubscribeAll();
         ResetPeople();
+        TypingForNow.End(StepSequencer.Instance.World);
     }
 
     /// <summary>Nobody goes on with what they were saying, and the learner is back in their own place.</summary>

@@ -1,4 +1,5 @@
 using Mirevo.Activities.Answers;
+using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Takes;
 using Mirevo.Engine.Audio;
 using Mirevo.Voice.Sounds;
@@ -44,6 +45,28 @@ public sealed class TakesTests
             data.RecordingTakeData.AddRecording(new RecordingTake { ID = $"{(char)('a' + i)}", VoiceRecording = voice });
         }
         Assert.Equal(loudest, CompareRecordingTakesSequence.FindLoudest(data.RecordingTakeData, ["a", "b", "c"]));
+    }
+
+    /// <summary>Who is as loud as the card for loudness calls excellent has arrived, however loud the first take was.</summary>
+    /// <param name="second">Decibels; the first take has -40. Both have a pause.</param>
+    [Theory]
+    [InlineData(-39, "notLouder")]
+    [InlineData(-37, "bitLouder")]
+    [InlineData(-33.5f, "exit")]
+    [InlineData(-10, "exit")]
+    public void AVoiceHasArrivedIfItIsExcellentOrMuchLouder(float second, string port)
+    {
+        var loudness = new ScoreCriteria
+        {
+            ID = "loudness",
+            Type = ScoreCriteriaType.MicrophoneVolumeAverage,
+            GradeThresholds = [-45, -34, -18],
+            GradeTypesInOrder = [ScoreCriteria.GradeType.PayAttention, ScoreCriteria.GradeType.Good, ScoreCriteria.GradeType.Optimal, ScoreCriteria.GradeType.Good],
+        };
+        var settings = new CompareLoudnessTemplate { MuchLouder = 60, AnalysisUIConfig = new AnalysisUIConfig { ID = "voice", ScoreCriterias = [loudness] } };
+        Assert.Equal(port, CompareLoudnessSequence.Compare(settings, Voice(-40), Voice(second)));
+
+        static VoiceMetadata Voice(float decibels) => new() { VolumeTimings = [new(decibels, 0), new(-90, 1), new(decibels, 2)] };
     }
 
     private static RecordingTake Take(string id, float peak) =>

@@ -107,6 +107,7 @@ public sealed class LocalAnalysisTests : IDisposable
         app.App.Run(seconds);
         Manager.CallAnalysisAction(AnalysisActionType.Stop);
         Manager.AnalysisData!.Transcript += typed;
+        Manager.AnalysisData.ClearTranscript += typed;
         Manager.CalculateAnalysis();
     }
 

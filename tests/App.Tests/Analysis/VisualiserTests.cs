@@ -60,13 +60,39 @@ public sealed class VisualiserTests : IDisposable
         var config = new AnalysisUIConfig
         {
             ID = "talk",
-            AnalysisPanels = [.. Enumerable.Range(0, cards).Select(static i => new AnalysisPanel { ID = $"{i}", Type = AnalysisPanelType.WordCount })],
+            AnalysisPanels = [.. Enumerable.Range(0, cards).Select(static i => new AnalysisPanel { ID = $"{i}", Type = AnalysisPanelType.ResponseDuration })],
         };
         var home = _screen.Box().AddChild<GenericAdvancedAnalysisUI>().Fill();
         home.Fill(new AnalysisData { Identifiable = config }, config);
         var shown = home.Object.FindAllInChildren<AnalysisReviewPageUI>(inactive: true);
         Assert.Equal(pages, shown.Select(static page => page.PanelCount));
         Assert.Equal(columns, shown[0].Cards.Columns);
+    }
+
+    /// <summary>An answer that nobody understood has no words that could be counted.</summary>
+    /// <param name="clear">What of the answer was heard well.</param>
+    [Theory]
+    [InlineData("I came late. Then I made some tea.", false, 1, 1)]
+    [InlineData("I came late.", false, 1, 0)]
+    [InlineData("Hi", true, 1, 0)]
+    public void WhereWordsWereNotUnderstoodOneSentenceSaysSo(string clear, bool isTyped, int voice, int words)
+    {
+        Begin(0);
+        Keys.VoiceAlternativeInput.Set(isTyped);
+        var config = new AnalysisUIConfig
+        {
+            ID = "talk",
+            AnalysisPanels =
+            [
+                new AnalysisPanel { ID = "length", PageID = "voice", Type = AnalysisPanelType.ResponseDuration },
+                new AnalysisPanel { ID = "fillers", PageID = "words", Type = AnalysisPanelType.WordCount },
+            ],
+        };
+        var home = _screen.Box().AddChild<GenericAdvancedAnalysisUI>().Fill();
+        home.Fill(new AnalysisData { Identifiable = config, Transcript = isTyped ? clear : "I came late. Then I made some tea.", ClearTranscript = clear }, config);
+        var pages = home.Object.FindAllInChildren<AnalysisReviewPageUI>(inactive: true);
+        Assert.Equal([voice, words], pages.Select(static page => page.PanelCount));
+        Assert.Equal(words == 0, !pages[1].Cards.Object.ActiveSelf);
     }
 
     [Fact]

@@ -62,7 +62,8 @@ public sealed class AnalysisScene : ApplicationScene
                 ID = side.Name, Type = side.Panel, PageID = number < 8 ? "voice" : "body", UsingScoreCriterias = [side.Name],
             })],
         };
-        _data = new AnalysisData { Identifiable = _config, ResponseTime = 75, Transcript = "Anna, I drove that bus. And Samuel knows it." };
+        const string Said = "Anna, I drove that bus. And Samuel knows it.";
+        _data = new AnalysisData { Identifiable = _config, ResponseTime = 75, Transcript = Said, ClearTranscript = Said };
         ShowCards();
     }
 

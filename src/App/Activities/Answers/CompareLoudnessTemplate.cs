@@ -1,11 +1,15 @@
 using System.Collections;
+using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Takes;
 using Mirevo.Engine;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Activities.Answers;
 
-/// <summary>Leads on by how much louder one answer was than another, pauses aside: through "exit" if it was much louder.</summary>
+/// <summary>
+/// Leads on by how much louder one answer was than another, pauses aside: through "exit" if it was much louder, or as loud as an
+/// excellent answer.
+/// </summary>
 public sealed class CompareLoudnessTemplate : StepTemplate
 {
     /// <summary>Much louder.</summary>
@@ -26,6 +30,9 @@ public sealed class CompareLoudnessTemplate : StepTemplate
     /// <summary>Decibels.</summary>
     public float HardlyLouder { get; set; } = 2;
 
+    /// <summary>Its criterion for loudness says what is excellent, so that nobody reads two verdicts.</summary>
+    public AnalysisUIConfig? AnalysisUIConfig { get; set; }
+
     public override IEnumerable<string> Ports => [BitLouder, NotLouder];
 
     public override void Build(SceneObject root) => root.Add(new CompareLoudnessSequence(this));
@@ -33,32 +40,25 @@ public sealed class CompareLoudnessTemplate : StepTemplate
 
 public sealed class CompareLoudnessSequence(CompareLoudnessTemplate settings) : Sequence
 {
-    /// <summary>Decibels below the loudest moment; what is quieter is a pause.</summary>
-    private const float Pause = 25;
-
-    /// <summary>Decibels of the moments in which somebody spoke.</summary>
-    public static float LoudnessOf(VoiceMetadata voice)
+    /// <returns>The port. Without a take there is nothing to find fault with.</returns>
+    public static string Compare(CompareLoudnessTemplate settings, VoiceMetadata? first, VoiceMetadata? second)
     {
-        if (voice.VolumeTimings.Count == 0)
-            return float.MinValue;
-        float loudest = voice.VolumeTimings.Max(static sample => sample.Value);
-        return voice.VolumeTimings.Where(sample => sample.Value > loudest - Pause).Average(static sample => sample.Value);
+        if (first is not { VolumeTimings.Count: > 0 } || second is not { VolumeTimings.Count: > 0 })
+            return CompareLoudnessTemplate.Louder;
+        float loudness = second.GetVolumeOfSpeech();
+        float gain = loudness - first.GetVolumeOfSpeech();
+        Log.Info("Answers", $"The second take is {gain:0.0} dB louder, with {loudness:0.0} dB");
+        bool isExcellent = settings.AnalysisUIConfig?.GetScoreCriteriaByType(ScoreCriteriaType.MicrophoneVolumeAverage)?.IsReachedBy(loudness) == true;
+        return isExcellent || gain >= settings.MuchLouder ? CompareLoudnessTemplate.Louder
+            : gain >= settings.HardlyLouder ? CompareLoudnessTemplate.BitLouder
+            : CompareLoudnessTemplate.NotLouder;
     }
 
     protected override IEnumerator TimelineCR()
     {
         var takes = settings.RecordingData.RecordingTakeData;
-        string port = CompareLoudnessTemplate.Louder; // Without a take there is nothing to find fault with.
-        if (takes.GetRecording(settings.FirstTakeID)?.VoiceRecording is { } first
-            && takes.GetRecording(settings.SecondTakeID)?.VoiceRecording is { } second)
-        {
-            float gain = LoudnessOf(second) - LoudnessOf(first);
-            Log.Info("Answers", $"The second take is {gain:0.0} dB louder");
-            port = gain >= settings.MuchLouder ? CompareLoudnessTemplate.Louder
-                : gain >= settings.HardlyLouder ? CompareLoudnessTemplate.BitLouder
-                : CompareLoudnessTemplate.NotLouder;
-        }
         yield return null;
-        NodeOwner?.OnExit(port);
+        NodeOwner?.OnExit(Compare(
+            settings, takes.GetRecording(settings.FirstTakeID)?.VoiceRecording, takes.GetRecording(settings.SecondTakeID)?.VoiceRecording));
     }
 }

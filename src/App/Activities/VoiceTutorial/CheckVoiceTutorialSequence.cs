@@ -6,6 +6,7 @@ using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.UI.Recording;
 using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.Activities.VoiceTutorial;
 
@@ -17,6 +18,9 @@ public sealed class CheckVoiceTutorialSequence(CheckVoiceTutorialTemplate settin
     private bool _types;
     private bool _voiceReceived;
     private bool _skipped;
+
+    /// <summary>Whoever speaks without a pause is no longer shy, though no phrase has ended yet.</summary>
+    private bool HasBeenSilent => MVMicrophone.Instance is not { } microphone || !microphone.IsRecording() || microphone.SilenceCounter >= settings.RemindAfterSecs;
 
     private bool IsOver => _voiceReceived || _skipped;
 
@@ -88,7 +92,7 @@ public sealed class CheckVoiceTutorialSequence(CheckVoiceTutorialTemplate settin
     private IEnumerator ListenCR()
     {
         double end = World.Clock.Time + settings.RemindAfterSecs;
-        yield return Wait.Until(() => IsOver || World.Clock.Time >= end);
+        yield return Wait.Until(() => IsOver || (World.Clock.Time >= end && HasBeenSilent));
     }
 
     private IEnumerator PlayCR(string section)

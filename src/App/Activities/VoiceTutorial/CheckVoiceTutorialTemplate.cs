@@ -29,8 +29,9 @@ public sealed class CheckVoiceTutorialTemplate : StepTemplate
     {
         var dialog = root.Box().AddDialog<DialogUI>("Hello");
         dialog.AddTexts();
-        dialog.AddAnswers();
+        var answers = dialog.AddAnswers();
         dialog.PopulateWithLocalisationIDs($"{Term}/title", $"{Term}/text", $"{Term}/button");
+        answers.Last?.Style = ControlStyle.Quiet; // Learners shall speak. This is for whoever cannot.
         root.Add(new CheckVoiceTutorialSequence(this, dialog));
     }
 }

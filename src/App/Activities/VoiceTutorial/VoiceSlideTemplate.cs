@@ -62,6 +62,7 @@ public sealed class VoiceSlideTemplate : StepTemplate
         (graph.InputScale, graph.CalibrationMargin) = (Scale, Headroom);
         graph.ValuesToTexture.Colour = _colours[number % _colours.Length];
         graph.HasGround = number == 0;
+        graph.BandColour = _colours[0]; // It is as high as the first take, which the others should leave behind.
         graph.Object.Add(new Slide_VolumeVisualiserCombo { VolumeVisualiserUI = graph, FFTVisualiserUI = spectrum });
     }
 }

@@ -34,7 +34,8 @@ public sealed class VoiceTutorialSequence : Sequence
     /// <summary>The panel has a button for that.</summary>
     public override bool AllowUserSkip() => false;
 
-    public override bool ShouldSkip() => !AppSettings.VoiceRecognitionAllowed;
+    /// <summary>Whoever was heard since the start of the application knows that it works.</summary>
+    public override bool ShouldSkip() => !AppSettings.VoiceRecognitionAllowed || Speech is { HasHeardWords: true, HasServiceFailed: false };
 
     protected override void OnCreate()
     {

@@ -3,6 +3,8 @@ namespace Mirevo.Analysis.Local;
 /// <summary>What was measured of an answer on this device.</summary>
 public sealed class AnalysisData
 {
+    private const int FewestWords = 6;
+
     /// <summary>What the answer is judged by; null if it is only kept.</summary>
     public AnalysisUIConfig? Identifiable { get; init; }
 
@@ -40,6 +42,9 @@ public sealed class AnalysisData
     public int Score { get; set; }
 
     public bool HasTranscript => Transcript.Length > 0;
+
+    /// <summary>Too few words to say anything about them.</summary>
+    public bool IsShort => TextUtils.WordCount(Transcript) < FewestWords;
 
     /// <inheritdoc cref="TextUtils.IsUnderstood"/>
     public bool IsUnderstood => TextUtils.IsUnderstood(Transcript, ClearTranscript);

@@ -10,6 +10,10 @@ public static class AnalysisPanelsHelper
         _ => true,
     };
 
+    /// <summary>It needs words that were typed, or heard well.</summary>
+    public static bool JudgesWords(AnalysisPanelType panelType) => panelType is AnalysisPanelType.PhraseDetection
+        or AnalysisPanelType.FillerWords or AnalysisPanelType.NameUse or AnalysisPanelType.WordCount or AnalysisPanelType.MultipleBucketsAnalysis;
+
     public static bool NeedsLanguageModel(AnalysisPanelType panelType) => panelType is AnalysisPanelType.LLMFeedback
         or AnalysisPanelType.LLMModelAnswer or AnalysisPanelType.LLMBreakdownCAR or AnalysisPanelType.LLMBreakdownSTAR
         or AnalysisPanelType.LLMChatAnalysis;

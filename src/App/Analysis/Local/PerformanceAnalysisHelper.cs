@@ -45,9 +45,10 @@ public static partial class PerformanceAnalysisHelper
         ? (VelocityOf(rig.LeftHandTarget) + VelocityOf(rig.RightHandTarget)) / 2
         : 0;
 
+    /// <summary>Pauses aside: whoever breathes is no quieter.</summary>
     public static float GetAverageMicrophoneVolume(VoiceMetadata voiceRecording, out string annotation)
     {
-        float volume = voiceRecording.GetAverageVolume();
+        float volume = voiceRecording.GetVolumeOfSpeech();
         annotation = $"Average mic volume: {volume}";
         return volume;
     }

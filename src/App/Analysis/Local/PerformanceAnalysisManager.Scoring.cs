@@ -24,6 +24,7 @@ public sealed partial class PerformanceAnalysisManager
         if (config.UseSpeechRecognition)
         {
             data.Transcript = TextUtils.StripPunctuation(data.Transcript);
+            data.ClearTranscript = TextUtils.StripPunctuation(data.ClearTranscript);
             MVLogger.Log(
                 $"Scenario ID: {ScenarioManager.Instance?.CurrentScenario?.ID} Graph name: {StepSequencer.Instance?.CurrentGraph?.Name} Transcript: {data.Transcript}",
                 LogClassification.Transcript);
@@ -65,7 +66,7 @@ public sealed partial class PerformanceAnalysisManager
             >= ScoreCriteriaType.LLMBreakdownCAR and <= ScoreCriteriaType.LLMChatAnalysis => AskLanguageModel(criteria, out annotation),
             ScoreCriteriaType.StateScore => ReadState(criteria.Parameters) is { } number ? int.Parse(number, CultureInfo.InvariantCulture) : null,
             ScoreCriteriaType.StateWordCloud => CountInState(config, criteria),
-            _ when data.HasTranscript && JudgeWords(config, data, criteria, out annotation) is { } words => words,
+            _ when data.IsUnderstood && JudgeWords(config, data, criteria, out annotation) is { } words => words,
             _ when Keys.VoiceAlternativeInput.Value => null,
             _ => JudgeVoice(data, criteria.Type, out annotation)
                 ?? (AppSettings.Features.VR ? JudgeBody(data, criteria.Type, out annotation) : null),
@@ -77,7 +78,7 @@ public sealed partial class PerformanceAnalysisManager
     private static float? JudgeWords(AnalysisUIConfig config, AnalysisData data, ScoreCriteria criteria, out string annotation)
     {
         annotation = "";
-        string said = data.Transcript;
+        string said = data.ClearTranscript;
         string list = $"{config.ID}/{criteria.Parameters}";
         switch (criteria.Type)
         {
@@ -92,7 +93,7 @@ public sealed partial class PerformanceAnalysisManager
             case ScoreCriteriaType.FillerWordFrequency:
                 return TextUtils.CountPhrases(said, Localisation.GetText(list));
             case ScoreCriteriaType.WordSpeed when !Keys.VoiceAlternativeInput.Value:
-                return PerformanceAnalysisHelper.AverageWordSpeed(said, data.ResponseTime, out annotation);
+                return PerformanceAnalysisHelper.AverageWordSpeed(data.Transcript, data.ResponseTime, out annotation);
             case ScoreCriteriaType.WordCount:
                 return PerformanceAnalysisHelper.GetWordCount(said, out annotation);
             case ScoreCriteriaType.MultiBucketsCount:

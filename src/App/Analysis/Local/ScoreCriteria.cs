@@ -80,22 +80,25 @@ public sealed record ScoreCriteria
     public bool Completed => CompletionStatus == Status.Completed;
 
     /// <summary>How many thresholds the value has reached.</summary>
-    public int CalculatedGrade
-    {
-        get
-        {
-            int higher = Array.FindIndex(GradeThresholds, threshold => threshold > ResultValue);
-            return higher < 0 ? GradeThresholds.Length : higher;
-        }
-    }
+    public int CalculatedGrade => GradeOf(ResultValue);
 
     /// <summary>What <see cref="CalculatedGrade"/> means.</summary>
     public GradeType Grade => GradeTypesInOrder[CalculatedGrade];
 
     public bool Passed => Completed && CalculatedGrade > 0;
 
+    /// <summary>A value that is as high as that of an excellent answer, or higher.</summary>
+    public bool IsReachedBy(float value) =>
+        GradeTypesInOrder.IndexOf(GradeType.Optimal) is >= 0 and var best && GradeOf(value) >= best;
+
     /// <summary>Forgets how the last answer did.</summary>
     public void Reset() => (ResultValue, ResultString, CompletionStatus) = (0, "", Status.Waiting);
 
     public void Complete(float value) => (ResultValue, CompletionStatus) = (value, Status.Completed);
+
+    private int GradeOf(float value)
+    {
+        int higher = Array.FindIndex(GradeThresholds, threshold => threshold > value);
+        return higher < 0 ? GradeThresholds.Length : higher;
+    }
 }

@@ -6,6 +6,7 @@ public sealed class AnalysisReviewPageUI : BoxComponent
     private const int Columns = 3;
 
     private Text _title = null!;
+    private Text _reason = null!;
 
     public string ID { get; private set; } = "";
 
@@ -21,6 +22,14 @@ public sealed class AnalysisReviewPageUI : BoxComponent
         _title.Value = Localisation.GetText(localisationID);
     }
 
+    /// <summary>Says why there are no cards.</summary>
+    public void Explain(string text)
+    {
+        Cards.Object.ActiveSelf = false;
+        _reason.Value = text;
+        _reason.Object.ActiveSelf = true;
+    }
+
     /// <summary>Two or four cards stand in two columns.</summary>
     public void UpdateGridLayout() => Cards.Columns = PanelCount is 2 or 4 ? 2 : Columns;
 
@@ -29,5 +38,7 @@ public sealed class AnalysisReviewPageUI : BoxComponent
         Object.Add<Column>().Spacing = Space.Small;
         _title = this.AddText("", TypeStyle.Heading);
         Cards = this.AddGrid(Columns, Metrics.Gutter);
+        _reason = this.AddText("");
+        _reason.Object.ActiveSelf = false;
     }
 }

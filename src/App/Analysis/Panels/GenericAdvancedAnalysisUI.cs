@@ -21,6 +21,7 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
 
     private const string NoPanelsHeader = "dialog/analysis/noPanels/header";
     private const string NoPanelsText = "dialog/analysis/noPanels/text";
+    private const string NoWords = "dialog/analysis/noWords";
     private const float HeaderTop = 22;
     private const float PagesTop = 86;
     private const float CardHeight = 188;
@@ -64,8 +65,14 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
     {
         _title.Value = Localisation.GetText($"{config.ID}/analysisMain/header");
         _description.Value = Localisation.GetText($"{config.ID}/analysisMain/text");
+        string? reason = FindReasonAgainstWords(data);
         foreach (var entry in config.AnalysisPanels.Where(IsShown))
         {
+            if (reason is not null && AnalysisPanelsHelper.JudgesWords(entry.Type))
+            {
+                FindPage(entry, config).Explain(reason);
+                continue;
+            }
             if (AnalysisPanels.Make(_panelsHolder, entry, data, config) is not { } panel)
                 continue;
             panel.PanelObject.Box().Pin(Anchor.Centre).Sized(PanelWidth);
@@ -76,7 +83,7 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
         }
         _pages.ForEach(static page => page.UpdateGridLayout());
         _pagination.Setup();
-        if (_panels.Count > 0)
+        if (_pages.Count > 0)
             return;
         _page.Sized(height: EmptyHeight);
         (_title.Value, _description.Value) = (Localisation.GetText(NoPanelsHeader), Localisation.GetText(NoPanelsText));
@@ -106,16 +113,27 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
         && (!AnalysisPanelsHelper.NeedsLanguageModel(entry.Type)
             || (ScenarioManager.Instance?.CurrentScenario is { LlmAvailable: true } && LLMRequestsData.CanUseLLM));
 
+    /// <summary>Why nothing can be said about the words of the answer; null if it can.</summary>
+    private static string? FindReasonAgainstWords(AnalysisData data)
+    {
+        if (data is { IsUnderstood: true, IsShort: false })
+            return null;
+        return Localisation.GetText(Keys.VoiceAlternativeInput.Value ? $"{NoWords}/short" : $"{NoWords}/unclear");
+    }
+
+    private AnalysisReviewPageUI FindPage(AnalysisPanel entry, AnalysisUIConfig config)
+    {
+        if (_pages.Find(one => one.ID == entry.PageID && one.PanelCount < MaxButtonsPerPage) is { } known)
+            return known;
+        var page = _pagesHolder.AddChild<AnalysisReviewPageUI>().Fill();
+        page.SetupPage(entry.PageID, $"{config.ID}/analysisMain/page/{entry.PageID}");
+        _pages.Add(page);
+        return page;
+    }
+
     private void AddCard(AnalysisPanel entry, IAnalysisPanel panel, AnalysisData data, AnalysisUIConfig config)
     {
-        var page = _pages.Find(one => one.ID == entry.PageID && one.PanelCount < MaxButtonsPerPage);
-        if (page is null)
-        {
-            page = _pagesHolder.AddChild<AnalysisReviewPageUI>().Fill();
-            page.SetupPage(entry.PageID, $"{config.ID}/analysisMain/page/{entry.PageID}");
-            _pages.Add(page);
-        }
-        var card = page.Cards.AddChild<AnalysisButton>().Sized(height: CardHeight);
+        var card = FindPage(entry, config).Cards.AddChild<AnalysisButton>().Sized(height: CardHeight);
         card.Setup(panel, entry, data);
         card.Clicked.Add(() =>
         {

@@ -59,7 +59,7 @@ public sealed class PhraseDetectionPanelUI : WordCloudPanelUI
     protected override int Hits => Phrases.Count(static one => one.WasSaid);
 
     private IEnumerable<(string Phrase, bool WasSaid)> Phrases =>
-        FindCriteria() is { } criteria ? Look(Data.Transcript, criteria.Parameters) : [];
+        FindCriteria() is { } criteria ? Look(Data.ClearTranscript, criteria.Parameters) : [];
 
     protected override ScoreCriteria? FindCriteria() =>
         Config.GetScoreCriteriaByTypeAndID(ScoreCriteriaType.PhraseCount, Panel.UsingScoreCriterias[0]);

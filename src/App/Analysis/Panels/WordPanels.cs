@@ -48,7 +48,7 @@ public sealed class NameUsePanelUI : WordPanelUI
     protected override ScoreCriteriaType Type => ScoreCriteriaType.NameUseCount;
 
     protected override string Score => string.Join(", ", TextUtils
-        .GetKeywordMatchesOrAlternatives(Data.Transcript, Localisation.GetText($"{Config.ID}/{Criteria.Parameters}"))
+        .GetKeywordMatchesOrAlternatives(Data.ClearTranscript, Localisation.GetText($"{Config.ID}/{Criteria.Parameters}"))
         .Select(TextUtils.Capitalise));
 
     protected override string ShortScore => $"{Count} {GetTerm(Count == 1 ? "instance" : "instances")}";

@@ -7,6 +7,9 @@ namespace Mirevo.Analysis.Takes;
 /// <summary>How high and how loud a voice was during an answer.</summary>
 public sealed class VoiceMetadata
 {
+    /// <summary>Decibels below the loudest moment; what is quieter is a pause.</summary>
+    private const float Pause = 25;
+
     public List<PitchSample> PitchTimings { get; init; } = [];
 
     public List<VolumeSample> VolumeTimings { get; init; } = [];
@@ -46,6 +49,13 @@ public sealed class VoiceMetadata
         if (VolumeTimings.Count == 0)
             Log.Info("VoiceMetadata", "No volume values to read.");
         return VolumeTimings.TakeLast(samplesCount).Select(static sample => sample.Value).DefaultIfEmpty().Average();
+    }
+
+    /// <summary>The mean of the moments in which somebody spoke; 0 if nothing was measured.</summary>
+    public float GetVolumeOfSpeech()
+    {
+        float loudest = VolumeTimings.Select(static sample => sample.Value).DefaultIfEmpty().Max();
+        return VolumeTimings.Select(static sample => sample.Value).Where(value => value > loudest - Pause).DefaultIfEmpty().Average();
     }
 
     public int GetVolumeSamplesCount() => VolumeTimings.Count;

@@ -94,6 +94,9 @@ public sealed class AudioVisualiserUI : BoxComponent
 
     public StopBehaviour WhenStopped { get; set; }
 
+    /// <summary>Green where a voice should be in the band.</summary>
+    public SKColor BandColour { set => _band.Surface = new Surface(value.Fade(0.16f), 0); }
+
     /// <summary>Switched off for graphs that lie on another.</summary>
     public bool HasGround { set => _ground.Surface = value ? Surface.Inset : _none; }
 
@@ -192,7 +195,7 @@ public sealed class AudioVisualiserUI : BoxComponent
         _ground = Object.Add<Background>();
         HasGround = true;
         _band = this.AddChild<Background>("Range");
-        _band.Surface = new Surface(Palette.Positive.Fade(0.16f), 0);
+        BandColour = Palette.Positive;
         _band.Object.ActiveSelf = false;
         ValuesToTexture = this.AddChild<ValuesToTexture>().Fill();
     }

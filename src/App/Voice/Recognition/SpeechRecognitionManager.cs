@@ -84,6 +84,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     public bool IsPhraseClear { get; private set; }
 
+    /// <summary>Somebody has said something since the start of the application.</summary>
+    public bool HasHeardWords { get; private set; }
+
     /// <summary>Seconds to cut from the end of the take at the next stop, which sets it to 0 again.</summary>
     public float TrimDurationOnStop { get; set; }
 
@@ -331,6 +334,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     {
         _unfinished = null;
         IsPhraseClear = result.IsClear;
+        HasHeardWords |= result.Succeeded;
         PhraseProcessedEvent?.Invoke(result.Text);
         if (result.Succeeded)
             OnFinalResultReceived?.Invoke(result);
