@@ -19,6 +19,7 @@ public sealed class TalkTests : IAsyncLifetime
     private LocalServer? _server;
     private WebApplication? _model;
     private string _talk = "";
+    private string? _chat;
 
     /// <summary>What the language model says next.</summary>
     private string _answer = "";
@@ -169,6 +170,33 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task WhoRepeatsTheirSentenceHearsSoAndWhatWasHeardBadlyIsNotSaidBack()
+    {
+        string reply = await Chat("no-advice", "That’s hard. Go home, Samuel.");
+        Assert.NotEqual("Yes. You said that.", reply);
+        Assert.Equal("Yes. You said that.", await Chat("no-advice", "that's hard, go home Samuel"));
+        Assert.NotEqual("Yes. You said that.", await Chat("no-advice", "And then?"));
+        Assert.NotEqual("Yes. You said that.", await Chat("no-advice", "And then?"));
+        for (int i = 0; i < 6; i++)
+            Assert.DoesNotContain("banana", await Chat("no-advice", $"Six years banana {i}", quotable: ""), StringComparison.OrdinalIgnoreCase);
+    }
+
+    /// <summary>What learners do who do not care, and the best score that they get for staying with somebody's feeling.</summary>
+    [Theory]
+    [InlineData("That’s hard. Go home, Samuel.|That’s hard. Go home, Samuel.|That’s hard, go home Samuel", 50)]
+    [InlineData("hi|hi|hi", 0)]
+    [InlineData("123|45 6|...", 0)]
+    [InlineData("||", null)]
+    [InlineData("That must hurt.|What happened then?|Six years is a long time.", 100)]
+    public async Task ACarelessTalkIsNotPraised(string turns, int? score)
+    {
+        string transcript = JsonSerializer.Serialize(turns.Split('|').Select(static turn => new { speaker = "learner", transcript = turn }));
+        var reply = await _client.PostAsJsonAsync($"{_server!.Address}/llm/action", new { actionId = "noAdviceAnalysis", parameters = new { transcript } });
+        string? found = reply.IsSuccessStatusCode ? (string?)JsonNode.Parse(await reply.Content.ReadAsStringAsync())!["data"]!["empathyScore"] : null;
+        Assert.Equal(score, found is null ? null : int.Parse(found));
+    }
+
+    [Fact]
     public async Task ALanguageModelIsToldWhoItIsAndHearsTheWholeTalk()
     {
         await UseModel();
@@ -231,6 +259,17 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Contains("\"cloudKey\": \"mine\"", text);
         Assert.Contains("\"chatEndpoint\": \"\"", text);
         Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Settings) == (UnixFileMode.UserRead | UnixFileMode.UserWrite));
+    }
+
+    /// <summary>Says something in a chat that a unit makes of steps, which begins with the first message.</summary>
+    private async Task<string> Chat(string name, string message, string? quotable = null)
+    {
+        var reply = _chat is null
+            ? await _client.PostAsJsonAsync($"{_server!.Address}/llm/chat", new { promptName = name, message, lang = "en", customisation = "somebody", quotable })
+            : await _client.PutAsJsonAsync($"{_server!.Address}/llm/chat/{_chat}", new { message, quotable });
+        var body = JsonNode.Parse(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync())!;
+        _chat = (string?)body["chatId"];
+        return (string)JsonNode.Parse((string)body["reply"]!)!["message"]!;
     }
 
     private async Task<string[]> BeAsked(object speech)

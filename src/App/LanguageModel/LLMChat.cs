@@ -36,13 +36,20 @@ public abstract record LLMChatActionData : DataRecord
     [JsonProperty(Order = -2)]
     public string Message { get; private set; } = "";
 
+    /// <summary>What of it was typed, or heard well; null where the unit does not say.</summary>
+    [JsonProperty(Order = -1, NullValueHandling = NullValueHandling.Ignore)]
+    public string? Quotable { get; private set; }
+
     private string? _chosenPrompt;
 
     [JsonIgnore]
     public virtual bool IsChatDataValid => PromptName.Length > 0;
 
-    public virtual void SetChatActionData(IReadOnlyList<LLMRequest.StateData> stateIDs) =>
+    public virtual void SetChatActionData(IReadOnlyList<LLMRequest.StateData> stateIDs)
+    {
         (Message, _chosenPrompt) = (Read("message", stateIDs), Read("promptName", stateIDs));
+        Quotable = stateIDs.Any(static source => source.Parameter == "quotable") ? Read("quotable", stateIDs) : null;
+    }
 
     protected static string Read(string name, IReadOnlyList<LLMRequest.StateData> stateIDs) =>
         stateIDs.FirstOrDefault(source => source.Parameter == name) is { } found

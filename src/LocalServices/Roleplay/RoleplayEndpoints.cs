@@ -22,9 +22,11 @@ internal sealed record ModelAction(string ActionId, JsonObject Parameters);
 
 /// <param name="PromptName">Names who answers.</param>
 /// <param name="Customisation">Who they are, for a language model.</param>
-internal sealed record NewChat(string PromptName, string Message, string Lang, string Customisation);
+/// <param name="Quotable">What of the message was typed, or heard well; null for all of it.</param>
+internal sealed record NewChat(string PromptName, string Message, string Lang, string Customisation, string? Quotable = null);
 
-internal sealed record ChatTurn(string Message);
+/// <inheritdoc cref="NewChat"/>
+internal sealed record ChatTurn(string Message, string? Quotable = null);
 
 internal sealed record ModelRating(string FeedbackForPart, string UserFeedback, string EndUserId, string InferenceId);
 
@@ -52,12 +54,12 @@ internal static class RoleplayEndpoints
                 : Refuse(StatusCodes.Status422UnprocessableEntity, "verdict", "Nobody here can judge this")));
 
         routes.MapPost("/llm/chat", (NewChat body, CancellationToken end) => Guard(log, async () =>
-            await chats.Open(body.PromptName, body.Message, body.Lang, body.Customisation, end) is { } opened
+            await chats.Open(body.PromptName, new ChatTurn(body.Message, body.Quotable), body.Lang, body.Customisation, end) is { } opened
                 ? Results.Ok(new { chatId = opened.ID, reply = opened.Reply })
                 : Refuse(StatusCodes.Status404NotFound, "nobody", "Nobody can play this")));
 
         routes.MapPut("/llm/chat/{id}", (string id, ChatTurn body, CancellationToken end) => Guard(log, async () =>
-            await chats.Answer(id, body.Message, end) is { } reply
+            await chats.Answer(id, body, end) is { } reply
                 ? Results.Ok(new { chatId = id, reply })
                 : Refuse(StatusCodes.Status404NotFound, "unknown", "There is no such chat, or no answer")));
 

@@ -46,6 +46,9 @@ internal sealed partial class SaidWords
         return plain.ToString();
     }
 
+    /// <summary>Only letters and single blanks: whoever says the same again may set other commas.</summary>
+    public static string MakeBare(string text) => Others().Replace(MakePlain(text), " ").Trim();
+
     /// <summary>The beginnings of the longer words, by which two texts are found to be about the same.</summary>
     public static HashSet<string> StemsOf(string text) =>
         [.. LongWords().Matches(MakePlain(text)).Select(static word => word.Value[..5]).Where(static stem => !_common.Contains(stem))];
@@ -112,6 +115,9 @@ internal sealed partial class SaidWords
 
     [GeneratedRegex(@"[^.!?]+\?")]
     private static partial Regex Questions();
+
+    [GeneratedRegex(@"[^\p{L}\p{N}]+")]
+    private static partial Regex Others();
 
     [GeneratedRegex(@"\w{5,}")]
     private static partial Regex LongWords();

@@ -9,12 +9,16 @@ internal static partial class ChatAnalysis
     private const int FewestTurns = 3;
     private const int MostWordsToQuote = 14;
 
+    /// <summary>The act of whoever says nothing, or nearly so.</summary>
+    private const string Quiet = "quiet";
+
     /// <param name="turns">What the learner said.</param>
     /// <returns>A text for each side, and a score for it; null if too little was said.</returns>
     public static JsonObject? Write(ChatScript script, IReadOnlyList<string> turns, string language)
     {
-        if (turns.Count < FewestTurns)
+        if (turns.Count < FewestTurns || turns.All(string.IsNullOrWhiteSpace))
             return null;
+        turns = [.. turns.DistinctBy(SaidWords.MakeBare)]; // Whoever says the same three times has said it once.
         string[] echoes = [script.Echo[language], .. script.Story.Select(static piece => piece.Echo).OfType<Dictionary<string, string>>().Select(echo => echo[language])];
         var moments = turns.Select(text => (Act: script.FindAct(text, echoes, language), Text: text)).ToList();
         string? weak = moments.Where(static moment => moment.Act.Harm).Select(Shorten).FirstOrDefault(static sentence => sentence is not null);
@@ -22,6 +26,8 @@ internal static partial class ChatAnalysis
         foreach (var (side, verdict) in script.Analysis)
         {
             var shown = moments.FindAll(moment => verdict.Counts.Contains(moment.Act.ID));
+            if (shown.TrueForAll(static moment => moment.Act.ID == Quiet))
+                shown.Clear(); // A "hm" says something only beside a sentence.
             string? best = shown.Select(Shorten).MaxBy(static sentence => sentence?.Length ?? 0);
             var result = verdict.Results.Last(one => one.From <= shown.Count && (one.Weak ?? weak is not null) == weak is not null);
             string text = result.Text[language];

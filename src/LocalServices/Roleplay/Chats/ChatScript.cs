@@ -16,6 +16,9 @@ internal sealed record ChatScript
     /// <summary>What is said to each act.</summary>
     public required Dictionary<string, ChatLine[]> Reactions { get; init; }
 
+    /// <summary>To whoever repeats their own sentence; the story waits meanwhile.</summary>
+    public required ChatLine SaidBefore { get; init; }
+
     /// <summary>Told piece by piece to whoever leaves room for it.</summary>
     public required ChatLine[] Story { get; init; }
 

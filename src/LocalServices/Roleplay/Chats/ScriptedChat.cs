@@ -7,18 +7,24 @@ internal sealed partial class ScriptedChat(ChatScript script, string language)
 {
     private const int MostWordsToQuote = 8;
 
+    private const int FewestWordsToRemember = 3;
+
     private readonly HashSet<string> _said = [];
+    private readonly HashSet<string> _learnerSaid = [];
     private readonly List<string> _heard = [script.Echo[language]];
     private int _turn;
     private int _harm;
     private int _dry;
 
+    /// <param name="quotable">What of the message was heard well.</param>
     /// <returns>What is said, in which tone, and how the chat ends with it; "" if it goes on.</returns>
-    public (string Text, string Tone, string Result) Answer(string message)
+    public (string Text, string Tone, string Result) Answer(string message, string quotable)
     {
         _turn++;
+        if (WasSaidBefore(message) && _turn < script.Turns)
+            return (script.SaidBefore.Texts[language], script.Tones[script.SaidBefore.Mood], "");
         var act = script.FindAct(message, _heard, language);
-        string? words = Quote(message);
+        string? words = Quote(quotable);
         string result = "";
         List<(ChatLine Line, string Text)> lines;
         if (!act.Harm && script.Story.All(piece => _said.Contains(piece.ID)))
@@ -34,6 +40,10 @@ internal sealed partial class ScriptedChat(ChatScript script, string language)
             lines.AddRange(script.Endings[result].Select(line => (line, line.Texts[language])));
         return (string.Join(' ', lines.Select(static line => line.Text)), lines.Count > 0 ? script.Tones[lines[^1].Line.Mood] : "chat", result);
     }
+
+    /// <summary>A word or two may come again: "And then?"</summary>
+    private bool WasSaidBefore(string message) =>
+        SaidWords.CountWords(message) >= FewestWordsToRemember && !_learnerSaid.Add(SaidWords.MakeBare(message));
 
     private List<(ChatLine, string)> React(ChatAct act, string message, string? words)
     {
