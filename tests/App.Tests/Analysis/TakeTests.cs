@@ -45,6 +45,26 @@ public sealed class TakeTests
         Assert.Equal(isClear, said.IsUnderstood);
     }
 
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void WhatASlowRecogniserUnderstoodSoFarCountsAndItsLateWordsDoNot(bool commandsByVoice, int answers)
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 2));
+        using var slow = new SlowSpeech(app.App);
+        Keys.SpeechControl.Set(commandsByVoice);
+        int heard = 0;
+        app.Recognition.PhraseSaidEvent += _ => heard++;
+        for (int i = 1; i <= answers; i++)
+        {
+            app.Start();
+            app.App.RunUntil(() => heard == i);
+            var stop = app.Reports.StopCollectingSample("");
+            app.App.RunUntil(() => stop.IsCompleted);
+            Assert.Equal("my last words", app.Reports.GetLatestTake()!.TranscriptMetric.Transcript.Trim());
+        }
+    }
+
     [Fact]
     public void WhatIsMeasuredOfSeveralAnswersIsHandedInTogether()
     {
