@@ -8,6 +8,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.LanguageModel.Coaching;
 using Mirevo.People;
 using Mirevo.People.Moves;
+using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
@@ -15,6 +16,7 @@ using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Scripts;
+using Mirevo.StepGraph;
 
 namespace Mirevo.Launch;
 
@@ -44,6 +46,7 @@ public static class ApplicationCore
         services.Add(new CompositeReportingHandler());
         AddInterface(UserInterface.Of(world));
         AddSessions(services, folders);
+        services.Add<IComponentInstaller>(new PanelComponents());
         services.Add(new MRXReporting());
         services.Add(new RoleplayConversationTracker(world));
     }

@@ -19,6 +19,7 @@ using Mirevo.Journal;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
@@ -77,6 +78,7 @@ public static class FirstScene
         rooms.Add(new EnvironmentManager { HoldingEnvironment = menuRoom });
         rooms.Add<CameraDirector>();
         rooms.Add<GazeTracking>();
+        new SceneObject("Hooks").Add<HookManager>();
         new SceneObject("Camera locations").Add<CameraLocationsManager>();
     }
 

@@ -1,4 +1,5 @@
 using Mirevo.Avatars;
+using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
 
@@ -23,6 +24,7 @@ public static class UnitPlay
     {
         AvatarManager.Instance?.UnloadAll(keepUser: true);
         AvatarManager.Instance?.UserAvatar?.Object.ActiveSelf = false;
+        HookManager.Instance?.Clear();
         EnvironmentManager.Instance?.UnloadEnvironment();
         PlayerRigManager.Instance?.ActiveRig?.CameraController?.SetUserControlMode(CameraControlMode.None);
         ScreenFade.Active?.FadeIn();

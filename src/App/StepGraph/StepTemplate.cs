@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.StepGraph.Files;
 
@@ -9,6 +10,9 @@ namespace Mirevo.StepGraph;
 /// </summary>
 public abstract class StepTemplate
 {
+    /// <summary>What the graph puts on the parts of the panel while it is open.</summary>
+    public List<ComponentEntry> Components { get; set; } = [];
+
     /// <summary>Where buttons of the template itself lead, beside the ways out of its node.</summary>
     public virtual IEnumerable<string> Ports => [];
 
@@ -31,5 +35,7 @@ public abstract class StepTemplate
     {
         root.Add<Box>().Fill();
         Build(root);
+        if (Components.Count > 0)
+            root.World.Services.Get<IComponentInstaller>().Install(root, Components);
     }).Instantiate(parent);
 }

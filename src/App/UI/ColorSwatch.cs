@@ -16,4 +16,9 @@ public static class ColorSwatch
     public static SKColor CandyRed { get; } = SKColor.Parse("#F20520");
     public static SKColor LeafyGreen { get; } = SKColor.Parse("#44C33C");
     public static SKColor White { get; } = SKColor.Parse("#FFFFFF");
+
+    /// <param name="name">One of these, or a colour such as "#192E40".</param>
+    public static SKColor? Find(string name) => typeof(ColorSwatch).GetProperty(name)?.GetValue(null) is SKColor known
+        ? known
+        : SKColor.TryParse(name, out var colour) ? colour : null;
 }

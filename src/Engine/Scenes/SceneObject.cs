@@ -96,9 +96,11 @@ public sealed class SceneObject : SceneItem
 
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    public T Add<T>(T component) where T : Component
+    /// <param name="fill">Sets what can only be set where the component stands, before any hook runs.</param>
+    public T Add<T>(T component, Action<T>? fill = null) where T : Component
     {
         component.Attach(this);
+        fill?.Invoke(component);
         _components.Add(component);
         component.Create();
         component.Refresh();

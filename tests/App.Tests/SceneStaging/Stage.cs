@@ -15,10 +15,11 @@ public sealed class Stage : IDisposable
 {
     private readonly UnitApp _units;
 
-    public Stage()
+    /// <param name="components">Those of the unit, as they stand in its list.</param>
+    public Stage(string components = "")
     {
         _units = new UnitApp("talk");
-        _units.Write("talk/scenario.json", """
+        _units.Write("talk/scenario.json", $$"""
             {
                 "graph": "graph",
                 "localisation": "terms",
@@ -27,7 +28,9 @@ public sealed class Stage : IDisposable
                     { "character": "Walter", "bankID": "walter" },
                     { "character": "Lena", "bankID": "lena" }
                 ] }],
-                "cameraDirectionBank": "rooms:cameras.json"
+                "cameraDirectionBank": "rooms:cameras.json",
+                "initSessionState": [{ "key": "mood", "value": "calm" }],
+                "components": [{{components}}]
             }
             """);
         _units.Backend.Finish(UnitApp.Packs.LoadCatalogAsync());

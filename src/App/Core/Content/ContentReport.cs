@@ -24,6 +24,9 @@ public sealed class ContentReport(string root)
     /// <summary>The JSON object of a file with its line numbers; empty if it cannot be read.</summary>
     public JObject ReadObject(string file) => Read(file, JObject.Load) ?? [];
 
+    /// <summary>The same for a file with a list.</summary>
+    public JArray ReadArray(string file) => Read(file, JArray.Load) ?? [];
+
     /// <summary>The record of a file, or null if it is at fault.</summary>
     public T? ReadObject<T>(string file, JsonSerializer serializer) where T : class
     {
@@ -53,14 +56,20 @@ public sealed class ContentReport(string root)
         }
         catch (JsonException error)
         {
-            int line = error switch
-            {
-                JsonSerializationException fault => fault.LineNumber,
-                JsonReaderException fault => fault.LineNumber,
-                _ => 0,
-            };
-            Add(file, line > 0 ? line : LineOf(token), what + error.Message);
+            Add(file, token, error, what);
         }
+    }
+
+    /// <param name="token">Where the fault is, if it does not say so itself.</param>
+    public void Add(string file, JToken token, JsonException error, string what = "")
+    {
+        int line = error switch
+        {
+            JsonSerializationException fault => fault.LineNumber,
+            JsonReaderException fault => fault.LineNumber,
+            _ => 0,
+        };
+        Add(file, line > 0 ? line : LineOf(token), what + error.Message);
     }
 
     private static int LineOf(JToken token) => ((IJsonLineInfo)token).LineNumber;

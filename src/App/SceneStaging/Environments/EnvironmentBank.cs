@@ -44,6 +44,9 @@ public sealed record EnvironmentBank
         /// <summary>Screens whose content shows elsewhere, such as the notes for whoever speaks on a stage.</summary>
         public List<ScreenPlace> Screens { get; init; } = [];
 
+        /// <summary>What lives in the room, in all units.</summary>
+        public List<ComponentEntry> Components { get; init; } = [];
+
         public AssetReference SceneAddressableReference => new("rooms", $"{ID}.glb");
     }
 

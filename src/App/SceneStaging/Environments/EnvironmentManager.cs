@@ -4,6 +4,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
+using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Logos;
 using Mirevo.SceneStaging.Mirrors;
 using Mirevo.SceneStaging.Screens;
@@ -84,6 +85,10 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
     public List<T> FindInRoom<T>() where T : class =>
         [.. _room?.Roots.SelectMany(static root => root.FindAllInChildren<T>()) ?? []];
 
+    /// <summary>The first object of this name; null in the neutral room.</summary>
+    public SceneObject? FindInRoom(string name) =>
+        _room?.Roots.Select(root => root.Name == name ? root : SceneNames.FindBelow(root, name)).FirstOrDefault(static found => found is not null);
+
     private void Enter(Model model, AssetReference room)
     {
         var entry = EnvironmentBank.Current.EnvironmentInfos.Find(one => one.SceneAddressableReference == room);
@@ -97,6 +102,7 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
             foreach (var screen in root.FindAllInChildren<WorldSpaceDisplayScreen>())
                 screen.Place = entry?.Screens.Find(place => place.Screen == screen.GetName());
             Sign.AddTo(root);
+            Installation.AddTo(root, entry?.Components ?? [], room.Pack);
         }));
         LoadedEnvironmentRef = room;
     }

@@ -1,6 +1,7 @@
 using Mirevo.Accessibility;
 using Mirevo.Engine;
 using Mirevo.Engine.UI.Animation;
+using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Screens.Layouts;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Units;
@@ -91,7 +92,8 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     {
         if (trigger.SlidePrefab.Length == 0)
             return;
-        if (!Slide.Exists() || Trigger?.SlidePrefab != trigger.SlidePrefab)
+        bool isAlike = Trigger is { Components.Count: 0 } && trigger.Components.Count == 0;
+        if (!Slide.Exists() || Trigger?.SlidePrefab != trigger.SlidePrefab || !(isAlike || Trigger == trigger))
         {
             if (SlideLayout.Make(trigger.SlidePrefab) is not { } layout)
             {
@@ -103,6 +105,7 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
             Slide.Add(layout);
             layout.Fill();
             Slide.Add<TVAnimationMaster>();
+            Installation.AddTo(Slide, trigger.Components, Unit?.ID ?? "");
         }
         (Trigger, ShownSince) = (trigger, World.Clock.UnscaledTime);
         PopulateTexts(Slide, StateManagement.FillText(trigger.LocalisationID));

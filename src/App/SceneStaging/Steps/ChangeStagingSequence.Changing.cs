@@ -4,7 +4,9 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Screens;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
 using Mirevo.UI.Placement;
@@ -33,10 +35,12 @@ public sealed partial class ChangeStagingSequence
         yield return SetupUserAvatar(staging); // Before the cast, in which they may have a twin.
         LoadCast(staging);
         yield return People.RemapAvatars(staging);
+        InstallComponents();
         SetupCastAvatars(staging, seats);
         yield return DressCast(staging);
         yield return SetupAudience(staging);
         yield return Rooms.LoadAndPlaceProps(staging);
+        InstallComponents();
         foreach (var panel in World.Scenes.FindAll<PositionForUser>())
             panel.SetPosition();
         yield return Wait.Seconds(Settling);
@@ -59,6 +63,9 @@ public sealed partial class ChangeStagingSequence
             yield return Wait.Seconds(1);
         Rooms.CurrentStaging = staging;
     }
+
+    /// <summary>Those of the unit, before anybody sits down: some wait for that.</summary>
+    private static void InstallComponents() => HookManager.Instance?.Install(ScenarioManager.Instance?.CurrentScenario);
 
     private static IEnumerator SayThatItLoadsCR()
     {

@@ -1,4 +1,5 @@
 using Mirevo.Engine;
+using Mirevo.SceneStaging.Components;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Units;
@@ -8,7 +9,11 @@ namespace Mirevo.SceneStaging.Triggers;
 /// <summary>Makes happen what triggers ask for.</summary>
 public static class TriggerManager
 {
-    public static void InitTrigger(Trigger trigger)
+    public static void InitTrigger(Trigger trigger) => InitTrigger(trigger, null, null);
+
+    /// <param name="handed">By the event of a component that asks for it.</param>
+    /// <param name="things">What names mean to that component.</param>
+    internal static void InitTrigger(Trigger trigger, object? handed, LiveThings? things)
     {
         switch (trigger.TriggerType)
         {
@@ -23,6 +28,9 @@ public static class TriggerManager
                 break;
             case TriggerType.JournalBank:
                 EventsManager.Broadcast(new JournalArticleEvent(FindArticle(trigger.JournalBankID ?? "")));
+                break;
+            case TriggerType.Call:
+                (things ?? LiveThings.OfUnit())?.Call(trigger, handed);
                 break;
             case TriggerType.None:
                 Log.Error("Triggers", "You forgot to add a trigger type in the script. Trigger localisation ID: "

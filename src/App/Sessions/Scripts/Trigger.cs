@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Mirevo.Sessions.Scripts;
 
 /// <summary>Makes something happen in the scene while a line is spoken or when a step begins.</summary>
@@ -5,7 +7,7 @@ public sealed record Trigger : ITimed
 {
     public TriggerType TriggerType { get; init; }
 
-    /// <summary>The script target that gets the command.</summary>
+    /// <summary>The script target that gets the command, or the object that is called.</summary>
     public string Target { get; init; } = "";
 
     /// <summary>The command.</summary>
@@ -19,6 +21,12 @@ public sealed record Trigger : ITimed
 
     public string? JournalBankID { get; init; }
 
+    /// <summary>A method of one of the target's components, or a property to set.</summary>
+    public string Call { get; init; } = "";
+
+    /// <summary>What the method gets or the property becomes; without it, what the event hands over.</summary>
+    public JToken? With { get; init; }
+
     /// <inheritdoc/>
     public float TimeCode { get; init; }
 }
@@ -29,4 +37,5 @@ public enum TriggerType
     ScriptTarget = 4,
     SlideBank = 6,
     JournalBank = 7,
+    Call = 8,
 }

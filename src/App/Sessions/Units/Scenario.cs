@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs.Assets;
 using Mirevo.LanguageModel;
@@ -65,6 +66,9 @@ public sealed record Scenario : DataRecord
     public bool LlmAvailable { get; init; }
 
     public LLMRequestsData LlmRequestsData { get; init; } = new();
+
+    /// <summary>What the unit adds to rooms, people and props while it plays.</summary>
+    public List<ComponentEntry> Components { get; init; } = [];
 
     /// <summary>Written into every new session, in this order.</summary>
     public List<SerializableKeyValuePair> InitSessionState { get; init; } = [];

@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
@@ -47,4 +48,7 @@ public sealed record SlideTrigger
     public AssetReference FocusBackgroundOverride { get; init; }
 
     public bool IsVertical { get; init; } = true;
+
+    /// <summary>What it puts on its own parts while it is shown.</summary>
+    public List<ComponentEntry> Components { get; init; } = [];
 }

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
@@ -24,6 +25,16 @@ public static class ModelFile
     /// <summary>Reads off the main thread.</summary>
     public static Task<Model> LoadAsync(string path, IProgress<float>? progress = null) =>
         Task.Run(() => Load(path, progress));
+
+    /// <summary>The names of a file's nodes; nothing else of it is read.</summary>
+    public static IReadOnlyList<string> ReadNodeNames(string path)
+    {
+        using var file = new BinaryReader(File.OpenRead(path));
+        file.BaseStream.Position = 12; // Behind the header comes the part in JSON, with its length and kind before it.
+        int length = file.ReadInt32();
+        file.ReadInt32();
+        return [.. JsonNode.Parse(file.ReadBytes(length))?["nodes"]?.AsArray().Select(static node => (string?)node?["name"] ?? "") ?? []];
+    }
 
     private static Model Read(string path, IProgress<float>? progress)
     {

@@ -1,0 +1,73 @@
+using System.Linq.Expressions;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Sessions.Scripts;
+using Mirevo.UI;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using SkiaSharp;
+
+namespace Mirevo.SceneStaging.Components;
+
+/// <summary>
+/// Reads fields that hold more than data: objects and their components, sounds and colours by name, pictures and models by file,
+/// and lists of triggers for what happens.
+/// </summary>
+internal sealed class FieldConverter(INamedThings things) : JsonConverter
+{
+    private static readonly Type[] _files = [typeof(SKImage), typeof(Texture), typeof(Model)];
+
+    public override bool CanWrite => false;
+
+    public override bool CanConvert(Type objectType)
+    {
+        var type = Nullable.GetUnderlyingType(objectType) ?? objectType;
+        return type == typeof(SceneObject) || type == typeof(Transform) || type.IsAssignableTo(typeof(Component))
+            || type == typeof(AudioClip) || type == typeof(SKColor) || _files.Contains(type) || type.IsAssignableTo(typeof(Delegate));
+    }
+
+    public override object? ReadJson(JsonReader reader, Type objectType, object? existing, JsonSerializer serializer)
+    {
+        var type = Nullable.GetUnderlyingType(objectType) ?? objectType;
+        if (reader.TokenType == JsonToken.Null)
+            return null;
+        if (type.IsAssignableTo(typeof(Delegate)))
+            return MakeHandler(type, serializer.Deserialize<List<Trigger>>(reader)!);
+        if (JToken.ReadFrom(reader) is not JValue { Value: string name })
+            throw new JsonSerializationException("a name is needed here");
+        if (type == typeof(SKColor))
+            return ColorSwatch.Find(name) ?? throw new JsonSerializationException($"there is no colour \"{name}\"");
+        if (type == typeof(AudioClip))
+            return things.FindSound(name);
+        return _files.Contains(type) ? things.FindFile(name, type) : things.FindObject(name, type);
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+
+    /// <summary>Runs the triggers with the first value that the event hands over.</summary>
+    private Delegate MakeHandler(Type type, IReadOnlyList<Trigger> triggers)
+    {
+        var call = type.GetMethod("Invoke")!;
+        if (call.ReturnType != typeof(void))
+            throw new JsonSerializationException("files cannot give an answer to this");
+        ParameterExpression[] values = [.. call.GetParameters().Select(static one => Expression.Parameter(one.ParameterType))];
+        Expression handed = values.Length > 0 ? Expression.Convert(values[0], typeof(object)) : Expression.Constant(null);
+        Action<object?> run = value => things.Run(triggers, value);
+        return Expression.Lambda(type, Expression.Invoke(Expression.Constant(run), handed), values).Compile();
+    }
+}
+
+/// <summary>What the names in fields stand for.</summary>
+internal interface INamedThings
+{
+    /// <param name="type">The object itself, its transform, or one of its components.</param>
+    object? FindObject(string name, Type type);
+
+    AudioClip? FindSound(string name);
+
+    /// <param name="name">A reference of a file.</param>
+    object? FindFile(string name, Type type);
+
+    void Run(IReadOnlyList<Trigger> triggers, object? handed);
+}

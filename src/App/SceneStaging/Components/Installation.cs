@@ -1,0 +1,45 @@
+using Mirevo.Core.Content;
+using Mirevo.Engine;
+
+namespace Mirevo.SceneStaging.Components;
+
+/// <summary>
+/// Puts the components of an authored list on their objects: those of a room, a unit or a panel, on whose object this stands.
+/// Each begins as soon as all is there that it names, and ends with its object, at the latest with this.
+/// </summary>
+/// <param name="entries">In the order in which they begin.</param>
+/// <param name="pack">Where files are looked for that name no pack.</param>
+public sealed class Installation(IEnumerable<ComponentEntry> entries, string pack) : Component
+{
+    private readonly List<InstalledComponent> _entries = [.. entries.Select(entry => new InstalledComponent(entry.Json, pack))];
+
+    /// <summary>For a list in a place that is there already.</summary>
+    public static void AddTo(SceneObject place, IReadOnlyCollection<ComponentEntry> entries, string pack)
+    {
+        if (entries.Count > 0)
+            place.Add(new Installation(entries, pack)).Install();
+    }
+
+    /// <summary>Begins what can begin now, without waiting for the next frame.</summary>
+    public void Install()
+    {
+        bool hasBegun = false;
+        foreach (var entry in _entries)
+            hasBegun |= entry.TryBegin(Object);
+        if (hasBegun)
+            ScriptTarget.Rescan(); // Some do not report by themselves.
+    }
+
+    /// <summary>Parts of panels, people and files come later.</summary>
+    protected override void LateUpdate() => Install();
+
+    protected override void OnDestroy()
+    {
+        foreach (var entry in _entries)
+        {
+            if (entry.Problem is { } problem)
+                Log.Warning("Components", $"{Object.Name}: {problem}");
+            entry.End();
+        }
+    }
+}

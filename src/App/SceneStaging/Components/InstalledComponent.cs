@@ -1,0 +1,86 @@
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+using Mirevo.Voice.Sounds;
+using Mirevo.Voice.Surroundings;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.SceneStaging.Components;
+
+/// <summary>One entry of a list of components, and what was made of it.</summary>
+internal sealed class InstalledComponent(JToken json, string pack)
+{
+    private readonly EntryParts _parts = EntryParts.Of(json);
+    private SceneObject? _host;
+    private SceneItem? _made;
+    private bool _isFaulty;
+    private Func<bool>? _isThere;
+
+    /// <summary>Why it has never begun; null if it has.</summary>
+    public string? Problem { get; private set; }
+
+    /// <param name="place">The room, unit or panel.</param>
+    /// <returns>Whether it has begun now.</returns>
+    public bool TryBegin(SceneObject place)
+    {
+        if (_isFaulty || _host.Exists() || _isThere?.Invoke() == false)
+            return false;
+        try
+        {
+            Begin(place);
+            (_isThere, Problem) = (null, null);
+            return true;
+        }
+        catch (NotThereYetException missing)
+        {
+            _isThere = missing.IsThere;
+            if (_host is null)
+                Problem = $"{_parts.Component} never began: {missing.Message}";
+        }
+        catch (JsonException error)
+        {
+            _isFaulty = true;
+            Log.Error("Components", $"{place.Name}: {_parts.Component} is left out: {error.Message}");
+        }
+        return false;
+    }
+
+    public void End()
+    {
+        if (_made.Exists())
+            _made.Destroy();
+    }
+
+    private void Begin(SceneObject place)
+    {
+        var things = new LiveThings(place, pack);
+        var host = _parts.On.Length == 0 ? place : things.FindObject(_parts.On);
+        things.Self = host;
+        var serializer = things.MakeSerializer();
+        var component = ComponentClass.Get(_parts.Component, serializer.ContractResolver);
+        var values = component.Read(_parts.Fields, serializer, static (_, fault) => throw fault);
+        if (_parts.New.Length > 0)
+            things.Self = new SceneObject(_parts.New, host);
+        var made = component.AddTo(things.Self, values);
+        if (made is AudioSource source)
+            PlaceSound(source);
+        (_host, _made) = (host, _parts.New.Length > 0 ? things.Self : made);
+    }
+
+    /// <summary>Where the entry says nothing else, it comes from its object, as loud as its sound is meant.</summary>
+    private void PlaceSound(AudioSource source)
+    {
+        if (!_parts.Fields.ContainsKey("spatialBlend"))
+            source.SpatialBlend = AudioSpatialization.Enabled ? 1 : 0;
+        if (!_parts.Fields.ContainsKey("group"))
+            source.Group = MixerGroup.Environmental;
+        if (!_parts.Fields.ContainsKey("volume") && AudioController.Instance?.GetSound((string?)_parts.Fields["clip"] ?? "") is { } sound)
+            source.Volume = sound.Volume;
+    }
+}
+
+/// <summary>Something that an entry names is missing, and may come.</summary>
+internal sealed class NotThereYetException(string message, Func<bool> isThere) : Exception(message)
+{
+    public Func<bool> IsThere => isThere;
+}

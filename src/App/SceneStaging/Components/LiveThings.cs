@@ -1,0 +1,81 @@
+using Mirevo.Core.Content;
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Packs;
+using Mirevo.Engine.Packs.Assets;
+using Mirevo.SceneStaging.Triggers;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Scripts;
+using Mirevo.Voice.Sounds;
+using Newtonsoft.Json;
+using SkiaSharp;
+
+namespace Mirevo.SceneStaging.Components;
+
+/// <summary>What names mean to a component that begins now.</summary>
+/// <param name="place">The room, unit or panel that the component belongs to.</param>
+internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
+{
+    /// <summary>Gets the calls of triggers that name no target. Before it is known, that is the place.</summary>
+    public SceneObject? Self { get; set; }
+
+    public JsonSerializer MakeSerializer() => StrictContracts.MakeSerializer(new FieldConverter(this), new AssetReferenceConverter(pack));
+
+    public SceneObject FindObject(string name)
+    {
+        string[] path = name.Split('/');
+        return SceneNames.Find(path, place)
+            ?? throw new NotThereYetException($"there is no \"{name}\"", () => SceneNames.Find(path, place) is not null);
+    }
+
+    public object? FindObject(string name, Type type)
+    {
+        var item = FindObject(name);
+        if (type == typeof(SceneObject))
+            return item;
+        if (type == typeof(Transform))
+            return item.Transform;
+        return Find() ?? throw new NotThereYetException($"\"{name}\" has no {type.Name}", () => Find() is not null);
+
+        Component? Find() => item.FindAllInChildren<Component>(inactive: true).Find(type.IsInstanceOfType);
+    }
+
+    public AudioClip? FindSound(string name) => AudioController.Instance?.GetSound(name)?.Clip
+        ?? throw new JsonSerializationException($"there is no sound \"{name}\"");
+
+    public object? FindFile(string name, Type type)
+    {
+        var file = AssetReference.Parse(name, pack);
+        var packs = place.World.Services.Get<ContentPacks>();
+        if (type == typeof(SKImage))
+            return Take(packs.Load<SKImage>(file));
+        return type == typeof(Texture) ? Take(packs.Load<Texture>(file)) : Take(packs.Load<Model>(file));
+    }
+
+    public void Run(IReadOnlyList<Trigger> triggers, object? handed)
+    {
+        foreach (var trigger in triggers)
+            TriggerManager.InitTrigger(trigger, handed, this);
+    }
+
+    public void Call(Trigger trigger, object? handed)
+    {
+        if ((trigger.Target.Length == 0 ? Self ?? place : SceneNames.Find(trigger.Target, place)) is { } target)
+            MemberCall.Run(target, trigger, handed, MakeSerializer());
+        else
+            Log.Error("Triggers", $"{trigger.Call}: there is no \"{trigger.Target}\"");
+    }
+
+    /// <summary>For scripts and steps, which belong to the unit.</summary>
+    public static LiveThings? OfUnit() => HookManager.Instance is { } hooks
+        ? new LiveThings(hooks.Object, ScenarioManager.Instance?.CurrentScenario?.ID ?? "")
+        : null;
+
+    /// <summary>What is loaded is shared, so that asking again gives it at once.</summary>
+    private static T Take<T>(AssetLoad<T> load) where T : class => load.Asset
+        ?? throw (load.IsDone
+            ? new JsonSerializationException($"{load.Reference} cannot be loaded")
+            : new NotThereYetException($"{load.Reference} was not loaded", () => load.IsDone));
+}

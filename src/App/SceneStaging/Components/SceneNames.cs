@@ -1,0 +1,37 @@
+using Mirevo.Avatars;
+using Mirevo.SceneStaging.Environments;
+
+namespace Mirevo.SceneStaging.Components;
+
+/// <summary>
+/// Finds what authored files name: "Seat2", "Grace/LeftHand". The first object of a name counts, and each further part is
+/// somewhere below the one before it.
+/// </summary>
+public static class SceneNames
+{
+    /// <param name="own">The panel, room or unit that the name stands in, which comes first.</param>
+    public static SceneObject? Find(string path, SceneObject? own = null) => Find(path.Split('/'), own);
+
+    // PERF: for whoever waits for an object and asks in each frame, this allocates nothing.
+    internal static SceneObject? Find(string[] path, SceneObject? own)
+    {
+        var found = own.Exists() ? FindBelow(own, path[0]) : null;
+        found ??= AvatarManager.Instance?.GetAvatar(path[0], errorOnNotFound: false)?.Object;
+        found ??= EnvironmentManager.Instance?.FindInRoom(path[0]);
+        found ??= HookManager.Instance is { } hooks ? FindBelow(hooks.Object, path[0]) : null;
+        for (int i = 1; i < path.Length && found is not null; i++)
+            found = FindBelow(found, path[i]);
+        return found;
+    }
+
+    internal static SceneObject? FindBelow(SceneObject item, string name)
+    {
+        for (int i = 0; i < item.Children.Count; i++)
+        {
+            var child = item.Children[i];
+            if (!child.IsLeaving && (child.Name == name ? child : FindBelow(child, name)) is { } found)
+                return found;
+        }
+        return null;
+    }
+}

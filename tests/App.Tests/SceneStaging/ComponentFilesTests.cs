@@ -1,0 +1,136 @@
+using Mirevo.Core.Content;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Hosting;
+using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Props;
+using Mirevo.StepGraph.Nodes;
+using Mirevo.StepGraph.Templates;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.App.Tests.SceneStaging;
+
+public sealed class ComponentFilesTests
+{
+    [Fact]
+    public void AUnitsComponentsLiveInItsScenesAndEndWithIt()
+    {
+        using var stage = new Stage("""
+            { "on": "Plant", "new": "Radio", "component": "AudioSource", "clip": "busPasses", "loop": true },
+            { "on": "Radio", "component": "TargetableAudioObject", "path": "bus", "fadeInOutTime": 1 },
+            { "on": "User", "component": "SimpleRotater", "sped": 3 },
+            { "on": "User/LeftHand", "new": "Ring", "component": "SimpleRotater" },
+            { "on": "Seat7", "component": "SimpleRotater" },
+            { "new": "Begin", "component": "SetupFromSessionState", "stateKey": "mood", "stateTarget": [
+                { "triggerType": "Call", "target": "Grace", "call": "tag" },
+                { "triggerType": "ScriptTarget", "target": "bus", "animationID": "play" },
+                { "triggerType": "Call", "target": "Grace/LeftHand", "call": "activeSelf", "with": false }] }
+            """);
+        stage.Embody("anna");
+        stage.Play(Stage.Meeting("Grace"));
+
+        var radio = Stage.Rooms.FindInRoom("Radio")!;
+        Assert.Equal("Plant", radio.Parent!.Name);
+        Assert.True(radio.Get<AudioSource>() is { IsPlaying: true, Loop: true });
+        var grace = Stage.People.GetAvatar("Grace")!.Object;
+        Assert.Equal("calm", grace.Tag);
+        Assert.False(grace.GetChild("LeftHand").ActiveSelf);
+        var user = Stage.People.UserAvatar!.Object;
+        Assert.NotNull(user.FindChild("Ring"));
+        Assert.Contains(stage.App.Lines, static line => line.Text.Contains("SimpleRotater is left out: there is no field \"sped\""));
+
+        ApplicationExtensions.StopUnitPlay();
+        stage.App.RunUntil(() => !radio.Exists());
+        Assert.True(user.Exists());
+        Assert.Null(user.FindChild("Ring"));
+    }
+
+    [Fact]
+    public void APanelGetsItsComponentsAsSoonAsItIsMade()
+    {
+        using var stage = new Stage();
+        var entry = JObject.Parse("""{ "on": "Message/Button1", "component": "EventDelay", "events": [] }""");
+        Stage.Begin(new GenericStepNode { Prefab = new MessageTemplate { Term = "hello", Components = [new(entry)] } });
+        stage.App.RunUntil(() => stage.App.World.Scenes.Find<EventDelay>() is not null);
+        Assert.Equal("Button1", stage.App.World.Scenes.Find<EventDelay>()!.Object.Name);
+    }
+
+    [Fact]
+    public void EachMistakeIsNamedWithFileAndLine()
+    {
+        var folder = Directory.CreateTempSubdirectory("mirevo-test-");
+        try
+        {
+            Write("rooms/environments.json", """
+                { "environmentInfos": [{ "id": "office", "components": [
+                  { "on": "Door", "component": "EventDelay", "events": [{ "id": "late", "delay": 2, "onDelayComplete": [{ "triggerType": "Call", "target": "TV", "call": "resetDisplay" }] }] },
+                  { "on": "Dor", "component": "EventDelay" },
+                  { "on": "Door", "component": "EventDlay" },
+                  { "component": "AudioController" },
+                  { "component": "MessageSequence" },
+                  { "on": "Plant", "new": "Radio", "component": "AudioSource",
+                    "clip": "busPases",
+                    "lop": true,
+                    "volume": "loud" },
+                  { "on": "Radio", "component": "TargetableAudioObject", "fadeInOutTime": null }
+                ] }] }
+                """);
+            Write("units/talk/scenario.json", """
+                { "graph": "graph", "castGroups": [{ "cast": [{ "character": "Grace", "bankID": "grace" }] }],
+                  "components": [
+                  { "on": "Grace/LeftHand", "component": "SimpleRotater" },
+                  { "on": "Walter", "component": "SimpleRotater" },
+                  { "component": "SetupFromSessionState",
+                    "stateTarget": [{ "triggerType": "Call", "target": "Grace", "call": "SetEmotion" },
+                      { "triggerType": "Cal" }] }
+                ] }
+                """);
+            Write("units/talk/graph.json", """
+                { "name": "Talk", "links": [], "nodes": [
+                  { "id": "stage", "kind": "StagingNode", "fields": { "staging": { "scene": "rooms:office.glb" } } },
+                  { "id": "a", "kind": "GenericStepNode", "fields": { "prefab": { "template": "Message", "term": "a", "components": [
+                    { "on": "Button1", "component": "SimpleRotater", "speed": 1 }
+                  ] } } },
+                  { "id": "b", "kind": "TriggerNode", "fields": { "triggers": [
+                    { "triggerType": "Call", "target": "Door", "call": "explode" },
+                    { "triggerType": "Call", "target": "Gate", "call": "activeSelf", "with": false }] } }
+                ] }
+                """);
+            Directory.CreateDirectory(Path.Combine(folder.FullName, "sounds"));
+            File.Copy(ContentFolder.PathOf("sounds/bank.json"), Path.Combine(folder.FullName, "sounds/bank.json"));
+            File.Copy(ContentFolder.PathOf("rooms/office.glb"), Path.Combine(folder.FullName, "rooms/office.glb"));
+
+            var faults = ContentCheck.RunAll(folder.FullName);
+
+            string[] files = ["rooms/environments.json", "units/talk/scenario.json", "units/talk/graph.json"];
+            Assert.Equal(
+                """
+                rooms/environments.json:3: there is nobody and nothing named "Dor"
+                rooms/environments.json:4: there is no component "EventDlay"
+                rooms/environments.json:5: there is one "AudioController" already, and there can be no second
+                rooms/environments.json:6: "MessageSequence" belongs to a step: a graph names it
+                rooms/environments.json:8: AudioSource: there is no sound "busPases"
+                rooms/environments.json:9: AudioSource: there is no field "lop"
+                rooms/environments.json:10: AudioSource: Could not convert string to double: loud. Path 'volume', line 10, position 20.
+                rooms/environments.json:11: TargetableAudioObject: "fadeInOutTime" cannot be empty
+                units/talk/graph.json:4: SimpleRotater: Error converting value 1 to type 'System.Numerics.Vector3'. Path 'speed', line 4, position 63.
+                units/talk/graph.json:7: no component has a method or field "explode"
+                units/talk/graph.json:8: there is nobody and nothing named "Gate"
+                units/talk/scenario.json:4: there is nobody and nothing named "Walter"
+                units/talk/scenario.json:5: SetupFromSessionState: the field "stateKey" is missing
+                units/talk/scenario.json:7: SetupFromSessionState: Error converting value "Cal" to type 'Mirevo.Sessions.Scripts.TriggerType'. Path 'stateTarget[1].triggerType', line 7, position 28.
+                """,
+                string.Join('\n', faults.Where(fault => files.Contains(fault.File) && !fault.Text.Contains(" in graph "))));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+
+        void Write(string file, string text)
+        {
+            string path = Path.Combine(folder.FullName, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+        }
+    }
+}
