@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Collections.Frozen;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using Mirevo.StepGraph;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -15,29 +14,25 @@ namespace Mirevo.SceneStaging.Components;
 /// </summary>
 internal sealed class ComponentClass
 {
+    private static readonly Assembly _engine = typeof(Component).Assembly;
+
     private static readonly FrozenDictionary<string, Type> _types =
-        new[] { typeof(ComponentClass).Assembly, typeof(Component).Assembly }
+        new[] { typeof(ComponentClass).Assembly, _engine }
             .SelectMany(static assembly => assembly.GetTypes())
             .Where(static type => type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, IsNested: false, IsGenericType: false })
-            .DistinctBy(static type => type.Name)
             .ToFrozenDictionary(static type => type.Name);
 
     private static readonly ConcurrentDictionary<string, ComponentClass> _known = [];
 
     private readonly Type _type;
     private readonly ConstructorInfo? _constructor;
-    private readonly Dictionary<string, Field> _fields = [];
+    private readonly Dictionary<string, ComponentField> _fields;
 
     private ComponentClass(Type type, IContractResolver contracts)
     {
         _type = type;
         _constructor = type.GetConstructors().MinBy(static one => one.GetParameters().Length);
-        foreach (var parameter in _constructor?.GetParameters() ?? [])
-            _fields[parameter.Name!] = new(parameter.ParameterType, parameter.HasDefaultValue ? Required.DisallowNull : Required.Always);
-        foreach (var happening in type.GetEvents(BindingFlags.Public | BindingFlags.Instance))
-            Add(happening.Name, new(happening.EventHandlerType!, Required.DisallowNull) { Set = (component, value) => happening.AddEventHandler(component, (Delegate?)value) });
-        foreach (var property in ((JsonObjectContract)contracts.ResolveContract(type)).Properties)
-            Add(property.PropertyName!, new(property.PropertyType!, property.Required) { Set = property.ValueProvider!.SetValue, IsEarly = IsInitOnly(property) });
+        _fields = ComponentField.Of(type, _constructor, contracts);
     }
 
     public static IEnumerable<Type> All => _types.Values;
@@ -75,22 +70,28 @@ internal sealed class ComponentClass
         return values;
     }
 
-    /// <summary>Puts a new one on an object.</summary>
-    public Component AddTo(SceneObject item, Dictionary<string, object?> values)
+    /// <summary>
+    /// Puts a new one on an object. What belongs to the engine, such as a button or a text, is there once: the fields then
+    /// change the one that the object has.
+    /// </summary>
+    /// <returns>With what takes it back.</returns>
+    public (Component Component, Action End) PutOn(SceneObject item, Dictionary<string, object?> values)
     {
-        var component = (Component)(_constructor is null
-            ? Activator.CreateInstance(_type, nonPublic: true)!
-            : _constructor.Invoke([.. _constructor.GetParameters().Select(one => values.GetValueOrDefault(one.Name!, one.DefaultValue))]));
-        Set(component, isEarly: true);
-        return item.Add(component, one => Set(one, isEarly: false));
-
-        void Set(Component component, bool isEarly)
+        if (_type.Assembly == _engine && item.Components.FirstOrDefault(one => one.GetType() == _type) is { } known)
         {
-            foreach (var (name, value) in values)
-            {
-                if (_fields[name] is { Set: { } set } field && field.IsEarly == isEarly)
-                    set(component, value);
-            }
+            var end = values.Aggregate(static () => { }, (others, value) => _fields[value.Key].Undo(known, value.Value) + others);
+            Set(known, static _ => true);
+            return (known, end);
+        }
+        var component = Make(values);
+        Set(component, static field => field.IsEarly);
+        item.Add(component, one => Set(one, static field => !field.IsEarly));
+        return (component, component.Destroy);
+
+        void Set(Component component, Func<ComponentField, bool> chooses)
+        {
+            foreach (var (name, value) in values.Where(value => chooses(_fields[value.Key])))
+                _fields[name].Set(component, value);
         }
     }
 
@@ -103,17 +104,7 @@ internal sealed class ComponentClass
             : throw new JsonSerializationException($"\"{name}\" cannot be empty");
     }
 
-    private static bool IsInitOnly(JsonProperty property) => property.DeclaringType!.GetProperty(property.UnderlyingName!)?
-        .SetMethod?.ReturnParameter.GetRequiredCustomModifiers().Contains(typeof(IsExternalInit)) == true;
-
-    private void Add(string name, Field field) => _fields.TryAdd(char.ToLowerInvariant(name[0]) + name[1..], field);
-
-    private sealed record Field(Type Type, Required Required)
-    {
-        /// <summary>Null for what the constructor takes.</summary>
-        public Action<object, object?>? Set { get; init; }
-
-        /// <summary>Widgets build themselves of what is set with "init"; everything else may need the object.</summary>
-        public bool IsEarly { get; init; }
-    }
+    private Component Make(Dictionary<string, object?> values) => (Component)(_constructor is null
+        ? Activator.CreateInstance(_type, nonPublic: true)!
+        : _constructor.Invoke([.. _constructor.GetParameters().Select(one => values.GetValueOrDefault(one.Name!, one.DefaultValue))]));
 }

@@ -65,6 +65,7 @@ public sealed class ComponentsCheck : ContentCheck
         var entry = EntryParts.Of(json);
         var serializer = things.MakeSerializer();
         report.Try(file, json, () => things.FindObject(entry.On, typeof(SceneObject)));
+        report.Try(file, json, () => entry.ReadPlace(serializer));
         report.Try(file, json, () => ComponentClass.Get(entry.Component, serializer.ContractResolver)
             .Read(entry.Fields, serializer, (at, fault) => report.Add(file, at == entry.Fields ? json : at, fault, $"{entry.Component}: ")));
     }

@@ -17,14 +17,14 @@ namespace Mirevo.SceneStaging.Components;
 internal sealed class FieldConverter(INamedThings things) : JsonConverter
 {
     private static readonly Type[] _files = [typeof(SKImage), typeof(Texture), typeof(Model)];
+    private static readonly Type[] _others = [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(SKColor), typeof(Material), typeof(Mesh), typeof(Template)];
 
     public override bool CanWrite => false;
 
     public override bool CanConvert(Type objectType)
     {
         var type = Nullable.GetUnderlyingType(objectType) ?? objectType;
-        return type == typeof(SceneObject) || type == typeof(Transform) || type.IsAssignableTo(typeof(Component))
-            || type == typeof(AudioClip) || type == typeof(SKColor) || _files.Contains(type) || type.IsAssignableTo(typeof(Delegate));
+        return _files.Contains(type) || _others.Contains(type) || type.IsAssignableTo(typeof(Component)) || type.IsAssignableTo(typeof(Delegate));
     }
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existing, JsonSerializer serializer)
@@ -34,16 +34,45 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
             return null;
         if (type.IsAssignableTo(typeof(Delegate)))
             return MakeHandler(type, serializer.Deserialize<List<Trigger>>(reader)!);
-        if (JToken.ReadFrom(reader) is not JValue { Value: string name })
+        var token = JToken.ReadFrom(reader);
+        if (type == typeof(Mesh))
+            return token.ToObject<Vector3>(serializer) is var size ? MeshShapes.Box(size.X, size.Y, size.Z) : null;
+        if (type == typeof(Material) && token is JObject values)
+            return MakeMaterial(values);
+        if (token is not JValue { Value: string name })
             throw new JsonSerializationException("a name is needed here");
+        if (type == typeof(Material))
+            return MakeMaterial(new JObject { [ColorSwatch.Find(name) is null ? "colourMap" : "colour"] = name });
         if (type == typeof(SKColor))
-            return ColorSwatch.Find(name) ?? throw new JsonSerializationException($"there is no colour \"{name}\"");
+            return FindColour(name);
+        if (type == typeof(Template))
+            return things.FindFile(name, typeof(Model)) is Model model ? new Template(model.Name, root => model.Instantiate(root)) : null;
         if (type == typeof(AudioClip))
             return things.FindSound(name);
         return _files.Contains(type) ? things.FindFile(name, type) : things.FindObject(name, type);
     }
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+
+    private static SKColor FindColour(string name) =>
+        ColorSwatch.Find(name) ?? throw new JsonSerializationException($"there is no colour \"{name}\"");
+
+    /// <summary>Each value is the name of a colour, the file of a picture, or a number.</summary>
+    private Material MakeMaterial(JObject values)
+    {
+        var material = new Material(Shader.Lit);
+        foreach (var (key, value) in values)
+        {
+            string name = char.ToUpperInvariant(key[0]) + key[1..];
+            if (value is not JValue { Value: string text })
+                material.SetFloat(name, (float?)value ?? 0);
+            else if (name.EndsWith("Map", StringComparison.Ordinal))
+                material.SetTexture(name, (Texture?)things.FindFile(text, typeof(Texture)));
+            else
+                material.SetColour(name, FindColour(text).ToVector());
+        }
+        return material;
+    }
 
     /// <summary>Runs the triggers with the first value that the event hands over.</summary>
     private Delegate MakeHandler(Type type, IReadOnlyList<Trigger> triggers)

@@ -12,7 +12,7 @@ internal sealed class InstalledComponent(JToken json, string pack)
 {
     private readonly EntryParts _parts = EntryParts.Of(json);
     private SceneObject? _host;
-    private SceneItem? _made;
+    private Action? _end;
     private bool _isFaulty;
     private Func<bool>? _isThere;
 
@@ -47,8 +47,8 @@ internal sealed class InstalledComponent(JToken json, string pack)
 
     public void End()
     {
-        if (_made.Exists())
-            _made.Destroy();
+        if (_host.Exists())
+            _end?.Invoke();
     }
 
     private void Begin(SceneObject place)
@@ -59,12 +59,16 @@ internal sealed class InstalledComponent(JToken json, string pack)
         var serializer = things.MakeSerializer();
         var component = ComponentClass.Get(_parts.Component, serializer.ContractResolver);
         var values = component.Read(_parts.Fields, serializer, static (_, fault) => throw fault);
+        var newPlace = _parts.ReadPlace(serializer);
         if (_parts.New.Length > 0)
             things.Self = new SceneObject(_parts.New, host);
-        var made = component.AddTo(things.Self, values);
+        newPlace?.Apply(things.Self);
+        (var made, _end) = component.PutOn(things.Self, values);
         if (made is AudioSource source)
             PlaceSound(source);
-        (_host, _made) = (host, _parts.New.Length > 0 ? things.Self : made);
+        if (_parts.New.Length > 0)
+            _end = things.Self.Destroy;
+        _host = host;
     }
 
     /// <summary>Where the entry says nothing else, it comes from its object, as loud as its sound is meant.</summary>
