@@ -53,6 +53,17 @@ public sealed class Mesh : IDisposable
         (_buffers, _shapeOffsets) = (null, null);
     }
 
+    /// <summary>The same around another middle, for a mesh that nothing bends.</summary>
+    internal Mesh Moved(Vector3 by) => new()
+    {
+        Name = Name,
+        Positions = [.. Positions.Select(position => position + by)],
+        Normals = Normals,
+        TextureCoordinates = TextureCoordinates,
+        Indices = Indices,
+        Parts = Parts,
+    };
+
     /// <summary>The box around the mesh with its bones at these places.</summary>
     internal Bounds PosedBounds(ReadOnlySpan<Matrix4x4> bones)
     {

@@ -2,6 +2,7 @@ using Mirevo.App.Tests.StepGraph;
 using Mirevo.Core.Errors;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Audio;
+using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.SceneStaging;
@@ -63,6 +64,8 @@ public sealed class StagingTests : IDisposable
         _stage.Play(room);
         var noises = Stage.Rooms.FindInRoom<AudioDistractionsManager>().Single().DistractionSources;
         Assert.Equal(EnvironmentBank.Current.EnvironmentInfos.Find(entry => entry.ID == id)!.Distractions.Keys, noises.Select(static noise => noise.Object.Name));
+        var door = noises.Single(static noise => noise.Object.Name == "doorShuts").Object;
+        Assert.InRange(Vector3.Distance(door.Transform.Position, door.Parent!.Get<MeshRenderer>().Bounds.Centre), 0, 0.01f);
         _stage.App.Run(16);
         Assert.DoesNotContain(noises, static noise => noise.IsPlaying);
 

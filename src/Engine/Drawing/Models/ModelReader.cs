@@ -20,6 +20,8 @@ internal sealed class ModelReader(ModelRoot file)
         var skins = file.LogicalSkins.ToDictionary(static skin => skin, SkeletonReader.Read);
         var skeleton = SkeletonReader.Read(file);
         ModelNode[] read = [.. nodes.Select(node => Read(node, places, joints, skins))];
+        if (read.Any(static node => node.IsShell))
+            read = [.. read.Select(PutInItsPlace)];
         return new Model
         {
             Name = name,
@@ -28,6 +30,18 @@ internal sealed class ModelReader(ModelRoot file)
             Clips = skeleton is null ? [] : ClipReader.ReadAll(file, skeleton),
             Occlusion = read.Any(static node => node.IsShell) ? FindOcclusion(read) : null,
         };
+    }
+
+    /// <summary>
+    /// The furniture of a room is modelled around the middle of the room. Its objects stand where one sees them, for whatever
+    /// turns, sounds or hangs there.
+    /// </summary>
+    private static ModelNode PutInItsPlace(ModelNode node)
+    {
+        if (node is not { Mesh: { } mesh, IsShell: false, Parent: < 0, Skin: null } || node.Position != Vector3.Zero || node.Scale != Vector3.One || !node.Rotation.IsIdentity)
+            return node;
+        var middle = mesh.Bounds.Centre;
+        return node with { Position = middle, Mesh = mesh.Moved(-middle) };
     }
 
     private static OcclusionField FindOcclusion(ModelNode[] nodes)
