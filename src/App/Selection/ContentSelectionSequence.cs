@@ -147,13 +147,16 @@ public sealed class ContentSelectionSequence : Sequence
             MVLogger.Error("Menu", $"Could not resolve unit '{Selection.SelectedUnitID}' for auto-launch");
             return false;
         }
+        if (await Sessions.Customisations.CustomisationsStorage.IsGone(Selection.SelectedCustomisationID!))
+            return false; // The menu says so.
         await UnitLoader.CheckForDownloadedContent();
         if (!unit.IsDownloaded())
             await Units.Download(unit);
         if (!await Units.HandleScenarioAssetsLoad(unit))
             return false;
         var customisations = Sessions.Customisations.CustomisationsStorage.Current;
-        await customisations.FetchCustomisationData(Selection.SelectedCustomisationID!, Localisation.Language);
+        if (!await customisations.FetchCustomisationData(Selection.SelectedCustomisationID!, Localisation.Language))
+            return false;
         if (!AvatarBank.Current.IsAvatarAvailable(UserProfileManager.Instance!.UserProfile.CurrentAvatar) || !DressCode.IsMet(unit))
             return false;
         SetLaunchParametersAndComplete();

@@ -65,6 +65,20 @@ public sealed class OutsideLaunchTests : IDisposable
     }
 
     [Fact]
+    public void ALinkToASituationThatWasDeletedLeadsToTheOthers()
+    {
+        _app.Restart(ArgumentsFor("ann", link: "https://host/activity/difficult-talk/no-such-situation"));
+        Start();
+        Agree();
+        _app.RunUntil(() => _app.Errors.Count > 0);
+        Assert.Equal("This situation no longer exists", Assert.Single(_app.Errors).Title);
+        _app.Errors[0].Pressed(0);
+        _app.WaitFor("A difficult talk");
+        _app.Run(2);
+        Assert.Single(_app.Errors);
+    }
+
+    [Fact]
     public void APlatformThatLeavesOutTheLearnerIsToldSo()
     {
         _app.Restart("organizationKey=school", "integratorKey=localhost", "launchUri=https://host/activity/first-minute");

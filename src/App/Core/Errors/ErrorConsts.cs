@@ -33,6 +33,7 @@ public static class ErrorConsts
     public const string STARTUP_SERVER_UNREACHABLE = "E031";
     public const string OUTFIT_SELECTION_NO_AVATAR_LOADED = "E032";
     public const string ROOM_TOO_SMALL = "E033";
+    public const string CUSTOMISATION_GONE = "E034";
     public const string VOLUME_SET_FAIL = "EA001";
     public const string AUDIO_FATAL_FAIL = "EA002";
 

@@ -47,13 +47,23 @@ public sealed class CustomisationSelectorHandler : SelectorHandler<Customisation
     {
         UnitLoader.SetLoadingScreen(true);
         bool isDone = await Fetch();
+        bool isGone = !isDone && IsPreselected && await CustomisationsStorage.IsGone(Selection.SelectedCustomisationID!);
         UnitLoader.SetLoadingScreen(false);
         if (!this.Exists())
             return;
         if (isDone)
             Panel.Populate([.. Storage.CustomisationsDigestList.Where(one => !IsPreselected || one.ID == Selection.SelectedCustomisationID)]);
+        else if (isGone)
+            ErrorHandlingManager.Instance?.HandleError(ErrorConsts.CUSTOMISATION_GONE, "", ForgetPreselected);
         else
             ErrorHandlingManager.Instance?.HandleError(ErrorConsts.UNIT_CUSTOMISATIONS_DOWNLOAD_FAIL, "", Menu.Restart);
+    }
+
+    /// <summary>Or the menu would lead back here for ever.</summary>
+    private void ForgetPreselected()
+    {
+        (Selection.SelectedCustomisationID, Selection.CustomisationPreselectedFromLaunchParam) = (null, false);
+        Menu.Restart();
     }
 
     private async Task<bool> Fetch()

@@ -56,6 +56,14 @@ public sealed partial class CustomisationsStorage
         return true;
     }
 
+    /// <summary>The backend answers, and says that there is none of this id. Without an answer nobody knows.</summary>
+    public static async Task<bool> IsGone(string id)
+    {
+        string uri = $"customisations?{Filters.ByIds([id])}";
+        var reply = await DirectCalls.Get(uri, RequestHeaders.Full());
+        return reply.Status is 404 or 410 || reply.Read<APIDataWrapper<CustomisationDigest[]>>().Record?.Data is { Length: 0 };
+    }
+
     /// <summary>Fetches the values of the customisation that will be played. A failure is shown to the learner.</summary>
     /// <returns>False if the unit cannot be played with it.</returns>
     public async Task<bool> FetchCustomisationData(string customisationID, string locale, CancellationToken token = default)
