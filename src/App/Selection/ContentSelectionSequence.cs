@@ -150,7 +150,7 @@ public sealed class ContentSelectionSequence : Sequence
         if (await Sessions.Customisations.CustomisationsStorage.IsGone(Selection.SelectedCustomisationID!))
             return false; // The menu says so.
         await UnitLoader.CheckForDownloadedContent();
-        if (!unit.IsDownloaded())
+        if (!UnitLoader.IsComplete(unit))
             await Units.Download(unit);
         if (!await Units.HandleScenarioAssetsLoad(unit))
             return false;

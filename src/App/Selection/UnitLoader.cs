@@ -27,7 +27,11 @@ public sealed class UnitLoader(Component menu)
     public bool IsDownloading(UnitInfo unit) => _onTheirWay.Contains(unit) || unit.IsDownloading();
 
     /// <summary>Nobody has to fetch it first. What comes with the program gets to its place on the way.</summary>
-    public static bool IsHere(UnitInfo unit) => unit.IsDownloaded() || AppSettings.Features.HasLocalBackend;
+    public static bool IsHere(UnitInfo unit) => IsComplete(unit) || AppSettings.Features.HasLocalBackend;
+
+    /// <summary>It is on this computer with the introduction that this learner has to play before it.</summary>
+    public static bool IsComplete(UnitInfo unit) =>
+        unit.IsDownloaded() && ScenarioManager.Instance!.Onboarding.FindPendingFor(unit)?.IsDownloaded() != false;
 
     /// <summary>It has come since the menu opened, and not been chosen again.</summary>
     public bool IsFresh(UnitInfo unit) => _fresh.Contains(unit);
@@ -65,7 +69,7 @@ public sealed class UnitLoader(Component menu)
     {
         if (_isLoading || IsDownloading(unit) || !await AgreesToLanguage(unit))
             return false;
-        if (unit.IsDownloaded())
+        if (IsComplete(unit))
             return await Load(unit);
         if (IsHere(unit))
             return await Install(unit) && await Load(unit);
@@ -143,6 +147,8 @@ public sealed class UnitLoader(Component menu)
         _fresh.Remove(unit);
         UnitLanguage.SwitchFor(unit);
         var status = await LoadBehindScreen(unit);
+        if (!status.Passed && unit.IsDownloaded() && !IsComplete(unit) && (await Packs.DownloadForPlayAsync(unit)).Passed)
+            status = await LoadBehindScreen(unit); // Its introduction was damaged.
         if (status.Passed)
         {
             Selection.CurrentUnitInfo = unit;

@@ -1,5 +1,7 @@
+using Mirevo.App.Tests.Sessions;
 using Mirevo.Engine.Hosting;
 using Mirevo.Selection;
+using Mirevo.Sessions.Units;
 
 namespace Mirevo.App.Tests.Selection;
 
@@ -16,5 +18,32 @@ public sealed class UnitLoaderTests
         var unit = ScenarioManager.Instance!.GetUnitInfoByID("first-minute")!;
         Assert.True(backend.Finish(new UnitLoader(menu).HandleScenarioAssetsLoad(unit)));
         Assert.NotNull(unit.Scenario);
+    }
+
+    /// <param name="isDamaged">The introduction is on this computer, but cannot be read. Otherwise it is missing.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AUnitComesWithTheIntroductionBeforeIt(bool isDamaged)
+    {
+        using var app = new UnitApp("talk", "onboarding");
+        app.WriteUnit("onboarding", """, "isOnboardingUnit": true""");
+        UnitApp.Units.Manifest = ScenarioManifest.Load(app.Content);
+        app.Backend.Finish(UnitApp.Packs.LoadCatalogAsync());
+        var unit = app.Fetch("talk");
+        if (isDamaged)
+        {
+            app.Fetch("onboarding");
+            foreach (string file in Directory.GetFiles(Path.Combine(app.App.Folder, "data", "packs"), "graph.json", SearchOption.AllDirectories).Where(static file => file.Contains("onboarding")))
+                File.WriteAllText(file, "{");
+        }
+        UserProfileManager.Instance!.UserProfile.CompletedOnboarding = false;
+        Assert.Equal(isDamaged, UnitLoader.IsHere(unit));
+
+        var loader = new UnitLoader(app.App.World.Scenes.FindAll<Component>()[0]);
+        bool isLoaded = app.Backend.Finish(loader.HandleScenarioAssetsLoad(unit));
+        Assert.Equal(isDamaged, isLoaded);
+        Assert.True(isLoaded || app.Backend.Finish(loader.HandleScenarioAssetsLoad(unit)));
+        Assert.NotNull(UnitApp.Units.GetUnitInfoByID("onboarding")!.Scenario);
     }
 }
