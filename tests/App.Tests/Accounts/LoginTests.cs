@@ -11,6 +11,15 @@ public sealed class LoginTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
+    public void WhereNobodyCanCheckAPasswordItOpensNothing()
+    {
+        _app.Launch();
+        ResultCode? result = null;
+        ReportingManager.Handler.SignIn("robin@example.org", "anything", "", answer => result = answer);
+        Assert.Equal(ResultCode.Fail, result);
+    }
+
+    [Fact]
     public void TheFormStaysUntilTheSignInHasWorked()
     {
         _app.Launch();

@@ -85,6 +85,36 @@ public sealed class CourseTests : IDisposable
     }
 
     [Fact]
+    public void ACourseThatDoesNotSayForWhomItIsIsShown()
+    {
+        Open();
+        Config.SetCourses([new Course { ID = "course", Title = new() { ["en"] = "Bare course" }, Units = [Unit("a")] }]);
+        Menu.Restart();
+        Menu.RequestPanel(PanelType.Courses);
+        App.WaitFor("Bare course");
+    }
+
+    [Fact]
+    public void APreparedUnitShowsThatItComes()
+    {
+        Open();
+        var prepared = Task("1", "a") with { Module = new AssignmentModule { ContentId = "a", CustomisationId = "late" } };
+        Directory.CreateDirectory(Path.Combine(_app.Content, "customisations"));
+        File.WriteAllText(
+            Path.Combine(_app.Content, "customisations", "late.json"),
+            """{ "content": "a", "texts": { "en": { "title": "The late train", "description": "It is late." } } }""");
+        Config.SetCourses([prepared]);
+        _app.Backend.Finish(Mirevo.Sessions.Customisations.CustomisationsStorage.Current.FetchCustomisationsByIds(["late"]));
+        Menu.Restart();
+        Menu.RequestPanel(PanelType.CustomisedUnits);
+        App.WaitFor("Download");
+        App.Run(1);
+        App.Press("The late train");
+        App.RunUntil(() => Find<CustomisedUnitsUI>().States[0]!.State.Downloaded is not null);
+        App.WaitFor("Ready to play");
+    }
+
+    [Fact]
     public void ACourseIsCompletedAlthoughSomeOfItWasLeftOut()
     {
         Open();

@@ -28,17 +28,7 @@ public static class SmallUnitItem
         if (item.Status != StatusUI.Status.Play)
             texts.AddChild<StatusUI>().UpdateUI(item.Status);
         else
-            AddProgress(texts, item.Percentage);
+            texts.AddChild<SmallUnitState>().State = new(item.Status, item.Percentage);
         return card;
-    }
-
-    private static void AddProgress(Column texts, float percentage)
-    {
-        var progress = texts.AddChild<ProgressBarUI>();
-        progress.Percentage = percentage;
-        if (percentage >= 100)
-            progress.Line.AddIcon("check_circle", Metrics.IconSmall + 2, Palette.Positive);
-        else
-            progress.Line.AddText(Localisation.WritePercent(MathF.Round(percentage)), TypeStyle.LabelSmall);
     }
 }

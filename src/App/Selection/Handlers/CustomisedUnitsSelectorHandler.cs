@@ -21,6 +21,21 @@ public sealed class CustomisedUnitsSelectorHandler : SelectorHandler<CustomisedU
         return Task.FromResult(true);
     }
 
+    protected override void Update()
+    {
+        for (int i = 0; i < Panel.States.Count; i++)
+        {
+            if (Panel.States[i] is { } card && ScenarioManager.Instance!.GetUnitInfoByID(_assignments[i].GetContentId()!) is { } unit)
+            {
+                card.State = new(
+                    UnitLoader.IsHere(unit) ? StatusUI.Status.Play : StatusUI.Status.Download,
+                    card.State.Percentage,
+                    Menu.Units.IsDownloading(unit) ? unit.DownloadPercentage : null,
+                    IsFresh: Menu.Units.IsFresh(unit));
+            }
+        }
+    }
+
     protected override void Choose(int choice) => Menu.Run(GoOn(_assignments[choice]));
 
     protected override void GoBack()

@@ -6,6 +6,7 @@ namespace Mirevo.Selection.Panels;
 public sealed class CourseSelectionUI : TabbedPanel<CourseOffer>
 {
     private const string Terms = "dialog/content/courses";
+    private const string DefaultGroup = "account";
     private const int PerPage = 3;
     private const int PerRow = 2;
 
@@ -25,5 +26,7 @@ public sealed class CourseSelectionUI : TabbedPanel<CourseOffer>
             () => Select(course)));
     }
 
-    private static string GroupOf(CourseOffer course) => course.Course.Visibility ?? "";
+    /// <summary>Not every backend says for whom a course is: then whoever runs it has made it.</summary>
+    private static string GroupOf(CourseOffer course) =>
+        string.IsNullOrEmpty(course.Course.Visibility) ? DefaultGroup : course.Course.Visibility;
 }

@@ -9,7 +9,11 @@ public sealed class CustomisedUnitsUI : SelectionPanel<int>
     private const int PerPage = 3;
     private const int PerRow = 2;
 
+    private readonly List<SmallUnitState?> _states = [];
     private Box _pages = null!;
+
+    /// <summary>Null for what this application does not have.</summary>
+    public IReadOnlyList<SmallUnitState?> States => _states;
 
     public void Populate(IReadOnlyList<SmallDescription> units)
     {
@@ -20,7 +24,9 @@ public sealed class CustomisedUnitsUI : SelectionPanel<int>
             for (int i = first; i < Math.Min(first + PerPage, units.Count); i++)
             {
                 int number = i;
-                page.AddSmallItem(units[i], () => Select(number)).IsInteractable = units[i].Status != StatusUI.Status.Unknown;
+                var card = page.AddSmallItem(units[i], () => Select(number));
+                card.IsInteractable = units[i].Status != StatusUI.Status.Unknown;
+                _states.Add(card.Object.FindInChildren<SmallUnitState>(inactive: true));
             }
         }
         Pagination.Setup();

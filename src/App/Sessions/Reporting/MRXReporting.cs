@@ -46,11 +46,11 @@ public sealed class MRXReporting : IReporting
 
     public string GetLastError() => "";
 
-    /// <summary>The account has signed in at the backend already.</summary>
+    /// <summary>The account has signed in at the backend already. A password is nothing that it can check.</summary>
     public void SignIn(string name, string password, string context, Action<ResultCode>? callback)
     {
         Note("Login");
-        callback?.Invoke(ResultCode.Ok);
+        callback?.Invoke(password.Length == 0 ? ResultCode.Ok : ResultCode.Fail);
     }
 
     public void SignOut()
