@@ -70,8 +70,7 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
     public void Dispose() => Task.Run(End).GetAwaiter().GetResult();
 
     private static bool IsDiskFull(Exception error) =>
-        error is SqliteException { SqliteErrorCode: raw.SQLITE_FULL }
-        || (error is IOException && (error.HResult & 0xFFFF) is (28 or 112)); // Linux, Windows
+        error is SqliteException { SqliteErrorCode: raw.SQLITE_FULL } || DiskSpace.IsUsedUp(error);
 
     /// <summary>It speaks and listens, too, unless the learner has access to the cloud service.</summary>
     private static void PointToSpeech(LocalServer server)

@@ -76,6 +76,9 @@ public sealed class ContentPacks
 
     public Task ClearAllAsync() => Task.Run(_store.ClearAll);
 
+    /// <summary>Makes room on a full disk: downloads that were cut off have to begin anew.</summary>
+    public Task GiveUpUnfinishedAsync() => Task.Run(_fetcher.GiveUpUnfinished);
+
     /// <returns>The id of a pack that nobody knows.</returns>
     private string? FindMissing(IEnumerable<AssetReference> references, out List<PackInfo> missing)
     {

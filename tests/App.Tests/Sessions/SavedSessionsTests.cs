@@ -20,7 +20,9 @@ public sealed class SavedSessionsTests : IDisposable
         string blocked = SessionFiles.Current.PathOf(LocalSessionID.Of(session)) + ".new";
         Directory.CreateDirectory(blocked);
         SessionFiles.Current.Save(session);
+        string unfinished = Directory.CreateDirectory(Path.Combine(Data, "packs", "incoming", "people", "1")).FullName;
         _app.Run(45);
+        _app.RunUntil(() => !Directory.Exists(unfinished)); // They may need its room.
         Assert.NotNull(_app.Find("Your progress cannot be saved"));
         _app.Press("OK");
         _app.Run(25);

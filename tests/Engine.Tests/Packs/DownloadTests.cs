@@ -74,6 +74,16 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(1000, (await ReadAsync(_greeting))?.Length);
     }
 
+    [Fact]
+    public async Task ADownloadForWhichThereIsNoRoomTakesNone()
+    {
+        await Packs.RefreshAsync();
+        (_test.BreaksAfter, _test.IsDiskFull) = (100, true);
+        var download = await DownloadAsync(_greeting);
+        Assert.Equal(DownloadStatus.Failed, download.Status);
+        Assert.Empty(Directory.GetFiles(_test.Kept, "greeting.txt", SearchOption.AllDirectories));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -29,6 +29,9 @@ public sealed class PackFixture : IPackSource, IDisposable
     /// <summary>Connections break after so many bytes.</summary>
     public long? BreaksAfter { get; set; }
 
+    /// <summary>It is the disk that takes no more.</summary>
+    public bool IsDiskFull { get; set; }
+
     /// <summary>Where each file was begun, in order.</summary>
     public List<string> Opened { get; } = [];
 
@@ -48,7 +51,7 @@ public sealed class PackFixture : IPackSource, IDisposable
     {
         Opened.Add($"{path} from {offset}");
         var stream = await Source.OpenAsync(path, offset, token);
-        return BreaksAfter is { } bytes ? new BreakingStream(stream, bytes) : stream;
+        return BreaksAfter is { } bytes ? new BreakingStream(stream, bytes, IsDiskFull) : stream;
     }
 
     public void Dispose()
@@ -57,7 +60,7 @@ public sealed class PackFixture : IPackSource, IDisposable
         Directory.Delete(_root, recursive: true);
     }
 
-    private sealed class BreakingStream(Stream inner, long left) : Stream
+    private sealed class BreakingStream(Stream inner, long left, bool isDiskFull) : Stream
     {
         public override bool CanRead => true;
 
@@ -71,6 +74,8 @@ public sealed class PackFixture : IPackSource, IDisposable
 
         public override int Read(byte[] buffer, int offset, int count)
         {
+            if (left == 0 && isDiskFull)
+                throw new IOException("There is no space left.", OperatingSystem.IsWindows() ? 112 : 28);
             int read = inner.Read(buffer, offset, (int)Math.Min(count, left));
             left -= read;
             return read;

@@ -1,4 +1,6 @@
 using Mirevo.Engine;
+using Mirevo.Engine.Packs;
+using Mirevo.Engine.Timing;
 using Mirevo.UI;
 
 namespace Mirevo.Sessions.Saving;
@@ -32,7 +34,10 @@ public sealed class SavingWatch : Component
         if (!preferences.IsSaved)
             preferences.Save();
         bool areSessionsSaved = SessionFiles.Current.TrySaveWaiting();
-        if ((areSessionsSaved && preferences.IsSaved) || _hasTold)
+        if (areSessionsSaved && preferences.IsSaved)
+            return;
+        World.Services.Get<ContentPacks>().GiveUpUnfinishedAsync().Forget("Making room");
+        if (_hasTold)
             return;
         _hasTold = true;
         Tell("dialog/notSaved");

@@ -26,7 +26,8 @@ internal sealed class FileDownload(
                 await CheckAsync(token);
                 return;
             }
-            catch (Exception error) when (attempt < Attempts && error is IOException or HttpRequestException or PackException)
+            catch (Exception error) when (attempt < Attempts && !DiskSpace.IsUsedUp(error)
+                && error is IOException or HttpRequestException or PackException)
             {
                 Log.Warning("Packs", $"{address}: {error.Message}; attempt {attempt} of {Attempts}");
             }

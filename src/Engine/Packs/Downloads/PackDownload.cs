@@ -9,7 +9,9 @@ public enum DownloadStatus
     Failed,
 }
 
-/// <summary>Packs on their way here. What has come stays, whatever happens: the next download goes on from there.</summary>
+/// <summary>
+/// Packs on their way here. What has come stays, and the next download goes on from there, unless the disk is full.
+/// </summary>
 public sealed class PackDownload
 {
     private readonly CancellationTokenSource _cancel = new();

@@ -28,9 +28,24 @@ internal sealed class PackFetcher(IPackSource source, PackStore store)
                 await FetchFilesAsync(pack, received, token);
             store.Keep(pack);
         }
+        catch (Exception error) when (DiskSpace.IsUsedUp(error))
+        {
+            store.GiveUp(pack.ID); // Learners need the last bytes for what they do.
+            throw;
+        }
         finally
         {
             turn.Release();
+        }
+    }
+
+    /// <summary>Deletes what is left of downloads that nobody goes on with at the moment.</summary>
+    public void GiveUpUnfinished()
+    {
+        foreach (string id in store.FindUnfinished())
+        {
+            if (!_turns.TryGetValue(id, out var turn) || turn.CurrentCount > 0)
+                store.GiveUp(id);
         }
     }
 

@@ -58,6 +58,13 @@ internal sealed class PackStore
         }
     }
 
+    /// <summary>Deletes what has come of a pack that is not whole. An older version stays.</summary>
+    public void GiveUp(string id) => Delete(Path.Combine(_incoming, id));
+
+    /// <summary>Ids of packs that are not whole.</summary>
+    public string[] FindUnfinished() =>
+        Directory.Exists(_incoming) ? [.. Directory.GetDirectories(_incoming).Select(static folder => Path.GetFileName(folder))] : [];
+
     public void Clear(string id)
     {
         _packs.TryRemove(id, out _);
