@@ -3,9 +3,11 @@ using Mirevo.Activities.Answers.Addons;
 using Mirevo.App.Tests.SceneStaging;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Avatars;
+using Mirevo.Dialogs;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
@@ -175,6 +177,24 @@ public sealed class RecordedAnswerTests : IDisposable
         Stage.Begin(new PlaybackNode { RecordingData = task });
         _stage.App.RunUntil(static () => SystemUIManager.PopupShowing);
         Assert.Equal(User, Stage.Rig.CurrentPoVAvatar);
+    }
+
+    [Fact]
+    public void WhoTypesSeesTheFaceOfWhomTheyAnswerAndReadsWhatThatOneSaid()
+    {
+        Sit(microphone: null);
+        Keys.VoiceAlternativeInput.Set(true);
+        var line = new SpeechPart { Id = "half", Character = "Grace", Transcript = "I found an umbrella. And a letter." };
+        Stage.Rooms.StartRoutine(AnimationManager.Instance!.PlaySection(new ScriptSection { ID = "half", Parts = [line] }));
+        _stage.App.Run(3);
+        Stage.Begin(new RecordingNode { RecordingData = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" } });
+        Press("Type your answer");
+        _stage.App.RunUntil(() => _stage.App.Find(line.Transcript) is not null);
+        _stage.App.Run(2);
+
+        var form = _stage.App.World.Scenes.Find<RecordingSequence>()!.TypeInDialogUI;
+        Assert.True(form.Box.Size.Y < Metrics.ScreenHeight / 2, $"{form.Box.Size.Y} of {Metrics.ScreenHeight}");
+        Assert.Equal(0, form.Box.Pivot.Y);
     }
 
     /// <summary>Plays a recording that leads to another step from each port, and tells which it took.</summary>

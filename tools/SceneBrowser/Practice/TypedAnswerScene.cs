@@ -29,8 +29,10 @@ public sealed class TypedAnswerScene : PracticeScene
         _start = Stage.AddChild<FreeformTypeInPanelManager>();
         (_start.Heading, _start.InstructionText.Value) = ("Your answer to David", Question);
         _dialog = Stage.AddDialog<DialogUI>("Form", 720);
-        _dialog.AddText(Question, TypeStyle.Title);
+        _dialog.AddLastWords($"I have read your letter, and I like it. {Question}");
+        _dialog.StandBelowFaces();
         _form = _dialog.AddChild<FreeformTypeInFormHandler>();
+        _form.MakeBrief();
         ShowStart();
         Stage.Object.Add(new Flow(this));
     }

@@ -1,7 +1,9 @@
 using System.Collections;
+using Mirevo.Dialogs;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.UI;
+using Mirevo.UI.Typing;
 
 namespace Mirevo.Activities.Answers;
 
@@ -26,6 +28,8 @@ public sealed partial class RecordingSequence
         if (Localisation.GetText(TermOf(TypeInPanelTitleKey), allowEmpty: true) is { Length: > 0 } title)
             FreeformTypeInFormHandler.SetPanelTitleText(title);
         TypeInDialogUI.SetLocalisedText(PopupUI.Header, TermOf(RecordingTitleKey));
+        if (IntendedWatcherAvatar is { } watcher && watcher != CurrentlyEmbodiedAvatar)
+            FaceListeners();
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingTypingStarted));
         _measure = MakeMeasure();
         yield return _measure.Start(isTyped: true);
@@ -47,6 +51,19 @@ public sealed partial class RecordingSequence
         yield return Wait.Until(() => FreeformTypeInPanelManager.Completed);
         ReminderPanel.Hide();
         yield return FreeformTypeInPanelManager.Dialog.HideCR();
+    }
+
+    /// <summary>The learner sees whom they talk to while they type, and reads what those said last.</summary>
+    private void FaceListeners()
+    {
+        TypeInDialogUI.StandBelowFaces();
+        FreeformTypeInFormHandler.MakeBrief();
+        if (AnimationManager.Instance?.LastPart is not { Transcript.Length: > 0 } line || !Array.Exists(Listeners, one => one.GetName() == line.Character))
+            return;
+        TypeInDialogUI.AddLastWords(line.Transcript).Object.SiblingIndex = 0;
+        var task = Scenegraph.Find(TypeInDialogUI.Object, PopupUI.Header)!;
+        FreeformTypeInFormHandler.SetPanelTitleText(task.Get<Text>().Value);
+        task.ActiveSelf = false;
     }
 
     private async Task TakeTypedAnswer(string text)

@@ -1,4 +1,3 @@
-using Mirevo.Engine.UI.Typography;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
 
@@ -8,9 +7,6 @@ namespace Mirevo.Roleplay.Turns;
 public sealed class TypingPanel : DialogUI
 {
     private const float Width = 640;
-
-    /// <summary>Of what was said to the learner: two lines, with the question that comes last.</summary>
-    private const int MostLetters = 140;
 
     private FreeformTypeInFormHandler _form = null!;
     private bool _isCancelled;
@@ -23,8 +19,8 @@ public sealed class TypingPanel : DialogUI
 
     public static TypingPanel Show(LLMConversationSequence talk)
     {
-        var panel = talk.AddDialog<TypingPanel>("Typing", Width).Pin(Anchor.Bottom, y: Metrics.MarginY);
-        panel.Stage = null;
+        var panel = talk.AddDialog<TypingPanel>("Typing", Width);
+        panel.StandBelowFaces();
         panel.Show();
         return panel;
     }
@@ -33,14 +29,10 @@ public sealed class TypingPanel : DialogUI
     {
         base.Build();
         if (RoleplayState.Current.LastWords is { Length: > 0 } question)
-        {
-            var text = this.AddText(TextUtils.KeepEnd(question, MostLetters), TypeStyle.Label);
-            (text.IsLiteral, text.MaxLines, text.Overflow) = (true, 2, Overflow.Ellipsis);
-        }
+            this.AddLastWords(question);
         _form = this.AddChild<FreeformTypeInFormHandler>();
         _form.Setup();
-        (_form.Field.Lines, _form.Field.SendsOnEnter) = (2, true);
-        _form.Field.Submitted.Add(_ => _form.SubmitButton.OnSubmit());
+        _form.MakeBrief();
         Cross = _form.Tools.AddButton(Localisation.GetText("CANCEL"), () => _isCancelled = true, ControlStyle.Quiet);
     }
 }
