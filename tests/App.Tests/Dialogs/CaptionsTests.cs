@@ -1,4 +1,5 @@
 using Mirevo.Dialogs.Captions;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Dialogs;
 
@@ -36,6 +37,24 @@ public sealed class CaptionsTests : IDisposable
         Assert.True(bottom >= Metrics.MarginY && bottom + Panel.Size.Y <= Metrics.ScreenHeight / 2, $"{bottom} + {Panel.Size}");
         Assert.True(Panel.Size.X <= Metrics.ScreenWidth - 2 * Metrics.MarginX);
         Assert.Equal(18 * (int)percent / 100f, Panel.Object.FindAllInChildren<Text>()[^1].Style.Size, 0.01f);
+    }
+
+    [Fact]
+    public void CaptionsStandBelowAnOpenDialog()
+    {
+        var dialog = DialogStage.AddTo(new SceneObject("Step"), order: 0).AddDialog<DialogUI>("Hello");
+        dialog.AddTexts();
+        dialog.AddAnswers();
+        dialog.Populate("Say hello", "Mei is listening. Nobody else is.", "Go on in writing");
+        dialog.Show();
+        _app.Captions.DisplayCaptions(Long, default, isGeneric: false, "Samuel");
+        _app.App.Run(1);
+        float above = dialog.Box.FromCanvas(new Vector2(0, Metrics.ScreenHeight)).Y - dialog.Box.Size.Y;
+        Assert.InRange(Panel.Position.Y + Panel.Size.Y, 0, above);
+
+        dialog.HideImmediate();
+        _app.App.RunFrame();
+        Assert.Equal(CaptionsTarget.DistanceFromBottom, Panel.Position.Y);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
+using Mirevo.UI;
 
 namespace Mirevo.Dialogs.Captions;
 
@@ -149,11 +150,19 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
 
     private void Show(bool state) => _panel.Object.ActiveSelf = state;
 
+    /// <summary>Somebody may speak while the learner shall read or press something.</summary>
+    private float FindRoomBelowDialog()
+    {
+        if (PopupLayers.Of(World).Front is not DialogUI { Stage: not null, Box: { Canvas: { IsInRoom: false } canvas } box })
+            return float.MaxValue;
+        return box.FromCanvas(new Vector2(0, canvas.Box.Size.Y)).Y - box.Size.Y - Space.Small;
+    }
+
     /// <summary>Large captions use the room below, so that faces stay free.</summary>
     private void PlaceOnScreen()
     {
-        float highest = Metrics.ScreenHeight / 2 - _panel.Box.Size.Y;
-        var place = _place ?? OwnPlace ?? new Vector2(0, Math.Clamp(highest, Metrics.MarginY, DistanceFromBottom));
+        float highest = Math.Min(Metrics.ScreenHeight / 2, FindRoomBelowDialog()) - _panel.Box.Size.Y;
+        var place = _place ?? OwnPlace ?? new Vector2(0, Math.Clamp(highest, Space.Normal, DistanceFromBottom));
         _panel.Pin(Anchor.Bottom, place.X, place.Y);
     }
 }
