@@ -4,6 +4,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Cameras;
+using Mirevo.SceneStaging.Directions;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Scripts;
 
@@ -20,6 +21,9 @@ public sealed partial class ObservationSequence
 
     /// <summary>Around people who have to fit into the view, as a share of it.</summary>
     private const float Margin = 0.5f;
+
+    /// <summary>Of a line that says nothing about what people do: they turn to who speaks.</summary>
+    private static readonly AvatarDirection _plain = new();
 
     private bool _replaying;
     private bool _interruptedReplay;
@@ -41,15 +45,18 @@ public sealed partial class ObservationSequence
     private IEnumerator ReplayScriptCR(Observation one, ScriptSection scene)
     {
         int first = scene.GetIndexByID(one.SpeechPartIDs[0]);
+        int begin = Math.Max(0, first - one.ReplayPreroll);
         if (one is { UseReplayCameraDirection: false, ReplayPoV.Length: > 0 })
-            yield return LookThroughCR(one.ReplayPoV, scene.Parts[first].Character);
+            yield return LookThroughCR(one.ReplayPoV, scene.Parts[first].Character, () => LookAsThen(scene, begin));
+        else
+            LookAsThen(scene, begin);
         yield return ReplayUI.RunCR();
         int length = 1;
         while (length < one.SpeechPartIDs.Count && scene.GetIndexByID(one.SpeechPartIDs[length]) == first + length)
             length++;
         yield return Wait.Seconds(PauseBeforeReplay);
         (_interruptedReplay, _replaying) = (false, true);
-        for (int i = Math.Max(0, first - one.ReplayPreroll); i < Math.Min(first + length, scene.Parts.Count) && !_interruptedReplay; i++)
+        for (int i = begin; i < Math.Min(first + length, scene.Parts.Count) && !_interruptedReplay; i++)
         {
             PointAt(one, scene.Parts[i]);
             _line = StartRoutine(Speech.PlayPart(scene.Parts[i], allowCameraMovement: one.ReplayPoV.Length == 0, scene));
@@ -59,7 +66,22 @@ public sealed partial class ObservationSequence
         Captions?.HideCaptions();
     }
 
-    private static IEnumerator LookThroughCR(string viewer, string speaker)
+    /// <summary>Everybody looks where they looked when this line began, in the mood that they were in.</summary>
+    private void LookAsThen(ScriptSection scene, int line)
+    {
+        ResetCharacters();
+        for (int i = 0; i <= line; i++)
+        {
+            var part = scene.Parts[i];
+            foreach (var direction in part.Animations.DefaultIfEmpty(_plain).Where(direction => i < line || direction.TimeCode <= 0))
+            {
+                string subject = direction.Subject.Length > 0 ? direction.Subject : part.Character;
+                AvatarDirection.Play(AvatarManager.Instance?.GetAvatar(subject, errorOnNotFound: false), direction, audioLength: subject == part.Character ? 1 : 0, skipAnimations: true);
+            }
+        }
+    }
+
+    private static IEnumerator LookThroughCR(string viewer, string speaker, Action arrange)
     {
         yield return ScreenFade.Active?.FadeOutCR();
         if (AvatarManager.Instance?.GetAvatar(viewer) is { } other && Rig is { } rig)
@@ -69,6 +91,7 @@ public sealed partial class ObservationSequence
             if (AvatarManager.Instance.GetAvatar(speaker) is { } talking)
                 rig.CameraController?.LookAt(talking, ReplayFOV, FaceAngle, animate: false);
         }
+        arrange();
         yield return ScreenFade.Active?.FadeInCR();
     }
 
