@@ -15,6 +15,11 @@ public sealed partial record AvatarBank
     public LODAvatarInfo? FindLODAvatarInfoByID(string id) =>
         Audience.FirstOrDefault(info => info.ID.Equals(id, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Nobody sees themselves sit there.</summary>
+    /// <param name="learner">The learner's own avatar, if they have one.</param>
+    public List<LODAvatarInfo> GetAudienceFor(string? learner) =>
+        [.. Audience.Where(info => !info.ID.Equals(learner, StringComparison.OrdinalIgnoreCase))];
+
     /// <summary>How many people fit on this machine.</summary>
     public static int LODAvatarCountToLoad(Vector2 minMaxAvatarAmount) =>
         LODAvatarCountToLoad(minMaxAvatarAmount, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / BytesPerMegabyte);

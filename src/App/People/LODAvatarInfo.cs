@@ -2,7 +2,7 @@ using Mirevo.Engine.Packs;
 
 namespace Mirevo.People;
 
-/// <summary>Somebody who only sits in audiences. There is nothing but a light model of them.</summary>
+/// <summary>Somebody who sits in audiences, with a light model for it. Some are also avatars that learners can choose.</summary>
 public sealed record LODAvatarInfo(string ID, Gender Gender)
 {
     public AssetReference AvatarAddressableReference => new("people", $"light/{ID}.glb");

@@ -38,6 +38,18 @@ public sealed class AudienceTests : IDisposable
     }
 
     [Fact]
+    public void InAFullHallNobodySitsBesideTheirLikeOrTheLearnersOwn()
+    {
+        _stage.Embody("ines");
+        Fill(new LODAvatarSystemSetupData(), [.. AvatarBank.Current.Audience.Take(9).Select(static info => info.ID), "ines"]);
+        var people = Audience.GetAllLoadedAvatars();
+        Assert.Equal(9, people.Select(IdOf).Distinct().Count());
+        Assert.DoesNotContain("ines", people.Select(IdOf));
+        foreach (var one in people)
+            Assert.DoesNotContain(people, other => other != one && IdOf(other) == IdOf(one) && Vector3.Distance(other.Transform.Position, one.Transform.Position) < 1.2f);
+    }
+
+    [Fact]
     public void SomebodyWhoAlwaysHasTheSameSeatDoesNotBreakTheOrder()
     {
         Fill(new LODAvatarSystemSetupData { MaxNumberOfAvatars = 1 });
@@ -87,6 +99,26 @@ public sealed class AudienceTests : IDisposable
         Assert.Equal(speaker.GetHeadTransform(), listener.LookAtTarget);
         _stage.App.Run(0.5);
         Assert.Equal(learner, listener.LookAtTarget);
+    }
+
+    [Fact]
+    public void WhileTheHallMurmursNeighboursTalkAndNobodyTurnsToThem()
+    {
+        Fill(new LODAvatarSystemSetupData { LookAtTarget = "user" });
+        var people = Audience.GetAllLoadedAvatars();
+        ScriptTarget.Find("Audience")!.SetCommand("cue_followconversation");
+        ScriptTarget.Find("Murmur")!.SetCommand("play");
+        _stage.App.Run(5);
+        var talking = people.Where(static one => one.IsChatting).ToList();
+        Assert.InRange(talking.Count, people.Count / 4, people.Count / 2);
+        Assert.All(talking, one => Assert.Contains(talking, other => one.LookAtTarget == other.GetHeadTransform() && other.LookAtTarget == one.GetHeadTransform()));
+        var learner = PlayerRigManager.Instance!.ActiveRig.EyeTransform;
+        Assert.All(people.Except(talking), one => Assert.Equal(learner, one.LookAtTarget));
+        _stage.App.RunUntil(() => talking.Exists(static one => JawOf(one) > 10), "somebody moves their lips");
+
+        ScriptTarget.Find("Murmur")!.SetCommand("stop");
+        _stage.App.Run(2);
+        Assert.All(people, one => Assert.Equal((false, learner), (one.AudioSource!.IsPlaying, one.LookAtTarget)));
     }
 
     [Fact]
@@ -150,6 +182,12 @@ public sealed class AudienceTests : IDisposable
 
     private static PlayAudienceAnimationNode Clap() => new() { AnimationTag = "clap", RandomSpeed = true, MinSpeed = 0.8f, MaxSpeed = 1.2f };
 
+    private static float JawOf(LODAvatar one)
+    {
+        var face = one.Object.Get<Mirevo.Avatars.Faces.Face>().FaceRenderer.Shapes;
+        return face[face.IndexOf("jawOpen")];
+    }
+
     private static string IdOf(LODAvatar one) => one.Object.Name.Split('_')[0];
 
     private static AvatarSeat MakeSeat(int number, string? pinned)
@@ -167,9 +205,9 @@ public sealed class AudienceTests : IDisposable
         LODAvatarSystemSetupData = audience,
     };
 
-    private void Fill(LODAvatarSystemSetupData audience)
+    private void Fill(LODAvatarSystemSetupData audience, params string[] people)
     {
-        foreach (string id in _people)
+        foreach (string id in people.Length > 0 ? people : _people)
         {
             var load = AddressablesManager.Current.LoadLODAvatarAsync(id);
             _stage.App.RunUntil(() => load.IsCompleted);

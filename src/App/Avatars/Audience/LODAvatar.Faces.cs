@@ -70,7 +70,7 @@ public sealed partial class LODAvatar
     /// <summary>Hearing what lips do is dear, so only those who speak do it.</summary>
     private void SwitchLipSync()
     {
-        bool speaks = AudioSource is { IsPlaying: true };
+        bool speaks = AudioSource is { IsPlaying: true } && !IsChatting;
         if (_voiceLipSync is { } lips && lips.Enabled != speaks)
             (lips.Enabled, lips.LipsyncActive) = (speaks, speaks);
     }

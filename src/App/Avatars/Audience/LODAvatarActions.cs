@@ -127,7 +127,7 @@ public sealed class LODAvatarActions : ScriptTarget
             else if (silence >= FOLLOW_CONVERSATION_SPEAKER_HOLD_TIME || !speaker.Exists())
                 (speaker, target) = (null, null);
             var learner = LODAvatarSetup.GetUserLookAtTransform();
-            foreach (var avatar in Setup.GetAllLoadedAvatars())
+            foreach (var avatar in Setup.GetAllLoadedAvatars().Where(static one => !one.IsChatting))
                 avatar.SetLookAt(avatar == speaker ? learner : target ?? learner);
         }
     }
@@ -136,7 +136,7 @@ public sealed class LODAvatarActions : ScriptTarget
     {
         foreach (var avatar in Setup.GetAllLoadedAvatars())
         {
-            if (avatar.AudioSource is { IsPlaying: true })
+            if (avatar is { IsChatting: false, AudioSource.IsPlaying: true })
                 return (avatar, avatar.GetHeadTransform());
         }
         foreach (var avatar in AvatarManager.Instance?.GetActiveAvatars(includeUser: false) ?? [])

@@ -38,9 +38,9 @@ public sealed class LODAvatarSetup : Component
         if (seats.Count == 0)
             return;
         var audience = new SceneObject("Audience", room);
-        audience.Add(new LODAvatarSetup { Seats = seats });
+        var setup = audience.Add(new LODAvatarSetup { Seats = seats });
         audience.Add<LODAvatarActions>();
-        AddSound(audience, "Murmur", fade: 1.5f);
+        AddSound(audience, "Murmur", fade: 1.5f)?.Add(new Chatter(setup));
         AddSound(audience, "Applause", fade: 0.2f);
     }
 
@@ -63,7 +63,7 @@ public sealed class LODAvatarSetup : Component
     {
         if (!IsBankValid())
             return;
-        var candidates = AvatarBank.Current.Audience.Where(static info => Packs.FindLODAvatar(info.ID) is not null).ToList();
+        var candidates = AvatarBank.Current.GetAudienceFor(People?.UserAvatar?.AvatarBankID).FindAll(static info => Packs.FindLODAvatar(info.ID) is not null);
         candidates.Shuffle();
         var free = Order(Seats.Where(seat => !seat.Occupied && !fillData.FreeSeats.Contains(seat.Object.Name)).ToList(), fillData);
         int count = fillData.MaxNumberOfAvatars == -1 ? free.Count : Math.Min(fillData.MaxNumberOfAvatars, free.Count);
@@ -141,14 +141,15 @@ public sealed class LODAvatarSetup : Component
     }
 
     /// <summary>Scripts play and stop it by its name.</summary>
-    private static void AddSound(SceneObject audience, string name, float fade)
+    private static SceneObject? AddSound(SceneObject audience, string name, float fade)
     {
         if (AudioController.Instance?.GetSound(name.ToLowerInvariant()) is not { } sound)
-            return;
+            return null;
         var item = new SceneObject(name, audience);
         var source = item.Add<AudioSource>();
         (source.Clip, source.Volume, source.Loop, source.Group) = (sound.Clip, sound.Volume, sound.Loop, Mixer.GetAudioMixerGroup(sound.MixerGroup));
         item.Add(new TargetableAudioObject { FadeInOutTime = fade });
+        return item;
     }
 
     private static Transform? GetUserLookAtTransform(bool embodied) =>

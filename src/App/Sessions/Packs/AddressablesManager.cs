@@ -4,6 +4,7 @@ using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.People.Moves;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 
 namespace Mirevo.Sessions.Packs;
@@ -141,7 +142,7 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
     /// <summary>As many different people as the machine has room for.</summary>
     private async Task<AddressableStatus> LoadAudienceAsync(UnitInfo unit)
     {
-        var people = AvatarBank.Current.Audience.ToList();
+        var people = AvatarBank.Current.GetAudienceFor(UserProfileManager.Instance?.UserProfile.CurrentAvatar);
         people.Shuffle();
         foreach (var info in people.Take(AvatarBank.LODAvatarCountToLoad(unit.LodAvatarLoadingMinMax)))
         {
