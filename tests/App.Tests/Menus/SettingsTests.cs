@@ -1,3 +1,4 @@
+using Mirevo.Dialogs.Captions;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.Menus.Hub;
@@ -37,6 +38,23 @@ public sealed class SettingsTests : IDisposable
         _app.Launch();
         Assert.Equal(isKept ? "fr" : "en", AppSettings.CurrentLanguageCode);
         Assert.Equal(usage, Keys.UsageMode.Value);
+    }
+
+    [Theory]
+    [InlineData("Cancel", 100)]
+    [InlineData("Apply", 150)]
+    public void TheSizeOfCaptionsIsSeenAtOnceAndStaysIfItIsApplied(string button, float size)
+    {
+        _app.Launch();
+        _app.RunFrame();
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.Settings);
+        _app.WaitFor("Apply");
+        _app.Run(1);
+        _app.World.Scenes.FindAll<CaptionsFontSizeController>(inactive: true).Single().Object.Get<Stepper>().Changed.Raise(150);
+        Assert.Equal(150, Keys.CaptionsFontSizeMultiplier.Value);
+        _app.Press(button);
+        _app.Run(1);
+        Assert.Equal(size, Keys.CaptionsFontSizeMultiplier.Value);
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public sealed class CaptionBox : BoxComponent
     private Background _ground = null!;
     private Text _name = null!;
     private Text _text = null!;
+    private SKColor _nameColour;
 
     /// <summary>Reference pixels; null for all there is beside the margins.</summary>
     public float? Widest
@@ -27,8 +28,16 @@ public sealed class CaptionBox : BoxComponent
         }
     }
 
-    /// <summary>Off, the text stands on the room.</summary>
-    public bool HasGround { set => _ground.Enabled = value; }
+    /// <summary>Off, the text stands on the room, which may be light or dark.</summary>
+    public bool HasGround
+    {
+        set
+        {
+            _ground.Enabled = value;
+            _name.Outline = _text.Outline = value ? null : Palette.Ink;
+            ColourName();
+        }
+    }
 
     /// <param name="name">Empty for none.</param>
     public void Show(string name, string text) => Show(name, text, Palette.TextSoft, _ofOthers);
@@ -44,7 +53,6 @@ public sealed class CaptionBox : BoxComponent
         _ground.Surface = _ofOthers;
         _name = this.AddText("", TypeStyle.Tag);
         _text = this.AddText("", TypeStyle.Caption);
-        (_name.Shade, _text.Shade) = (Palette.Ink, Palette.Ink);
     }
 
     protected override void OnEnable()
@@ -58,10 +66,13 @@ public sealed class CaptionBox : BoxComponent
     private void Show(string name, string text, SKColor nameColour, Surface ground)
     {
         _name.Object.ActiveSelf = name.Length > 0;
-        (_name.Value, _name.Colour, _text.Value) = (name, nameColour, text);
+        (_name.Value, _nameColour, _text.Value) = (name, nameColour, text);
+        ColourName();
         if (_ground.Surface != ground)
             _ground.Surface = ground;
     }
+
+    private void ColourName() => _name.Colour = _ground.Enabled ? _nameColour : Palette.Text;
 
     private void ApplySize()
     {

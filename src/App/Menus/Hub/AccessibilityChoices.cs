@@ -15,6 +15,8 @@ public sealed class AccessibilityChoices
         Keys.HeadMovement, Keys.HandMovement,
     }.ToDictionary(static key => key, static key => key.Value);
 
+    private readonly float _captionsSize = Keys.CaptionsFontSizeMultiplier.Value;
+
     /// <summary>Whoever has everything read aloud needs the keys for it, too.</summary>
     public bool this[FlagSetting key]
     {
@@ -25,6 +27,15 @@ public sealed class AccessibilityChoices
             if (key == Keys.ScreenReader && value)
                 _choices[Keys.KeyboardNavigation] = true;
         }
+    }
+
+    /// <summary>The size of captions is seen and stored as soon as it is chosen. Whoever does not apply it gets the old one back.</summary>
+    public void TakeBack()
+    {
+        if (Keys.CaptionsFontSizeMultiplier.Value == _captionsSize)
+            return;
+        Keys.CaptionsFontSizeMultiplier.Set(_captionsSize, Layer.Persistent);
+        ConfigManager.SavePersistent();
     }
 
     /// <summary>Saves everything, whatever can be fetched now.</summary>

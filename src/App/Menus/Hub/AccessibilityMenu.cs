@@ -50,7 +50,7 @@ internal sealed class AccessibilityMenu(AccessibilityChoices choices, bool mayDe
     {
         if (!AppSettings.Features.VR)
             AddSwitch(first, Keys.ScreenReader, "screenReader", hasHint: true);
-        AddSwitch(first, Keys.Magnifier, "magnifier", hasHint: true);
+        AddSwitch(first, Keys.Magnifier, "magnifier", hasHint: true).IsInteractable &= !AppSettings.Features.VR; // One comes nearer there.
         AddSwitch(first, Keys.SpeechControl, "pressByVoice", hasHint: true);
         AddSwitch(first, Keys.VoiceAlternativeInput, "typing", hasHint: true);
         AddSwitch(second, Keys.TimeBasedAlternative, "timeToThink", hasHint: true);
@@ -81,7 +81,7 @@ internal sealed class AccessibilityMenu(AccessibilityChoices choices, bool mayDe
         _sample?.Object.ActiveSelf = choices[Keys.CaptionsEnabled];
     }
 
-    private void AddSwitch(Column page, FlagSetting key, string term, bool hasHint = false)
+    private Switch AddSwitch(Column page, FlagSetting key, string term, bool hasHint = false)
     {
         if (page.Object.Children.Count > 0)
             page.AddDivider();
@@ -96,5 +96,6 @@ internal sealed class AccessibilityMenu(AccessibilityChoices choices, bool mayDe
                 other.SetQuietly(choices[itsKey]); // One may have taken another along.
             ShowSample();
         });
+        return toggle;
     }
 }

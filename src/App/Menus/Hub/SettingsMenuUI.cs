@@ -36,6 +36,8 @@ public sealed class SettingsMenuUI : DialogUI
     private Row _footer = null!;
     private Pagination? _accessPages;
 
+    private bool _isApplied;
+
     public SettingsMenuUI() => _access = new AccessibilityMenu(_accessChoices, MayDecide);
 
     private static bool MayDecide => Keys.AllowUserOverrideSettings.Value;
@@ -52,6 +54,13 @@ public sealed class SettingsMenuUI : DialogUI
             _details.Hide();
         else
             Hide();
+    }
+
+    public override void Hide(Action? onComplete = null)
+    {
+        if (!_isApplied)
+            _accessChoices.TakeBack();
+        base.Hide(onComplete);
     }
 
     internal static Row AddSetting(Column page, string term, string? hint = null)
@@ -106,7 +115,7 @@ public sealed class SettingsMenuUI : DialogUI
         {
             foreach (var page in pages.Object.Children)
                 page.ActiveSelf = page.SiblingIndex == open;
-            _accessPages?.Object.ActiveSelf = open == pages.Object.Children.Count - 1;
+            _accessPages?.Object.ActiveSelf = open == pages.Object.Children.Count - 1 && _accessPages.Shown is { Count: > 1 };
         }
     }
 
@@ -195,6 +204,7 @@ public sealed class SettingsMenuUI : DialogUI
             _choices.Apply();
         var work = _accessChoices.Apply();
         yield return work.IsCompleted ? work : SystemUIManager.LoadCR(work);
+        _isApplied = true;
         Hide(() =>
         {
             if (_choices.ChangesLanguage)

@@ -48,6 +48,24 @@ public sealed class TextLayout
     public void Paint(SKCanvas canvas, SKPoint corner, SKColor colour)
     {
         using var paint = new SKPaint { IsAntialias = true };
+        Paint(canvas, corner, paint, run => run.Style.Colour ?? colour);
+    }
+
+    /// <summary>The same letters, thicker all around and in one colour.</summary>
+    public void PaintOutline(SKCanvas canvas, SKPoint corner, SKColor colour, float width)
+    {
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.StrokeAndFill,
+            StrokeWidth = 2 * width,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
+        Paint(canvas, corner, paint, _ => colour);
+    }
+
+    private void Paint(SKCanvas canvas, SKPoint corner, SKPaint paint, Func<GlyphRun, SKColor> colourOf)
+    {
         canvas.Save();
         canvas.Translate(corner);
         var visible = canvas.LocalClipBounds;
@@ -57,7 +75,7 @@ public sealed class TextLayout
                 continue;
             foreach (var run in row.Runs)
             {
-                paint.Color = run.Style.Colour ?? colour;
+                paint.Color = colourOf(run);
                 run.Paint(canvas, row.Baseline, paint);
             }
         }

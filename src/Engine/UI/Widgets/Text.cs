@@ -7,14 +7,15 @@ namespace Mirevo.Engine.UI.Widgets;
 /// <summary>Text to read. It asks for the room that it needs on one line, and wraps where there is less.</summary>
 public sealed class Text : Graphic
 {
-    private const float ShadeDistance = 1;
+    /// <summary>Of the letters' size.</summary>
+    private const float OutlineShare = 0.1f;
 
     private string _value = "";
     private bool _isLiteral;
     private TypeStyle _style = TypeStyle.Body;
     private float? _smallestSize;
     private SKColor? _colour;
-    private SKColor? _shade;
+    private SKColor? _outline;
     private Align _align;
     private Align _across;
     private Overflow _overflow;
@@ -36,8 +37,8 @@ public sealed class Text : Graphic
     /// <summary>Null takes the colour of the control that it lies on.</summary>
     public SKColor? Colour { get => _colour; set => Change(ref _colour, value); }
 
-    /// <summary>A copy in this colour lies behind the letters, so that they can be read on light and on dark. Null for none.</summary>
-    public SKColor? Shade { get => _shade; set => Change(ref _shade, value); }
+    /// <summary>Around the letters, so that they can be read on light and on dark. Null for none.</summary>
+    public SKColor? Outline { get => _outline; set => Change(ref _outline, value); }
 
     /// <summary>Where lines stand that are shorter than the box.</summary>
     public Align Align { get => _align; set => Set(ref _align, value); }
@@ -54,7 +55,7 @@ public sealed class Text : Graphic
     /// <summary>What is read, without tags.</summary>
     public string PlainValue => Content.Plain;
 
-    public override float Reach => Shade is null ? 0 : ShadeDistance;
+    public override float Reach => Outline is null ? 0 : OutlineShare * Style.Size;
 
     public override float ContentWidth => Layouts.Free.Size.Width;
 
@@ -98,11 +99,8 @@ public sealed class Text : Graphic
     {
         var layout = Layouts.At(bounds.Width, bounds.Height);
         var corner = new SKPoint(0, Across.Offset(bounds.Height - layout.Size.Height));
-        if (Shade is { } shade)
-        {
-            layout.Paint(canvas, corner, shade);
-            corner -= new SKPoint(ShadeDistance, ShadeDistance);
-        }
+        if (Outline is { } outline)
+            layout.PaintOutline(canvas, corner, outline, OutlineShare * layout.Setting.Style.Size);
         layout.Paint(canvas, corner, Control.InkOn(this, Colour));
     }
 
