@@ -220,6 +220,26 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>A tooltip is for those who do not know the button yet, and hides as little as it can of others.</summary>
+    [Fact]
+    public void ATooltipStandsBesideOtherButtonsAndGoesWithAPress()
+    {
+        var page = new SceneObject("Page").Add<Canvas>();
+        page.AddButton("Play", static () => { }).Sized(200, 40).Pin(Anchor.Bottom, y: 60);
+        var next = page.AddIconButton("chevron_right", "Next", static () => { }).Pin(Anchor.Bottom, y: 10);
+        _world.Frame();
+        _interface.Pointer.MoveTo(PixelOf(next, 0.5f));
+        _world.Frame();
+        for (int i = 0; i < 60; i++)
+            _world.Frame();
+        var tip = page.Object.FindAllInChildren<Text>().Find(static text => text.Value == "Next")!;
+        var corner = -tip.Box.FromCanvas(Vector2.Zero);
+        Assert.True(corner.Y > page.Box.Size.Y - 60, $"{corner}");
+        Click(next);
+        _world.Frame();
+        Assert.DoesNotContain(page.Object.FindAllInChildren<Text>(), static text => text.Value == "Next");
+    }
+
     [Fact]
     public void ABentPanelIsPressedWhereTheCameraSeesIt()
     {

@@ -4,6 +4,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Painting;
 using Mirevo.Engine.UI.Theme;
+using SkiaSharp;
 
 namespace Mirevo.Engine.UI.Widgets;
 
@@ -20,6 +21,9 @@ public sealed class Tooltip : BoxComponent, IHoverHandler
 
     public void OnPointerExit(PointerEvent pointer) => Hide();
 
+    /// <summary>Whoever has pressed it knows what it does, and wants to see what that opened.</summary>
+    protected override void OnStart() => Object.Find<Button>()?.Clicked.Add(Hide);
+
     protected override void OnDisable() => Hide();
 
     private IEnumerator ShowCR()
@@ -32,12 +36,36 @@ public sealed class Tooltip : BoxComponent, IHoverHandler
         _bubble = canvas.AddPanel(Surface.Tooltip, new Edges(Space.Small, Space.Tiny));
         _bubble.Object.Add<Group>().LetsPressesThrough = true;
         _bubble.AddText(text, TypeStyle.BodySmall);
+        var (left, top) = FindPlace(canvas, _bubble.Box.Size);
+        _bubble.Pin(Anchor.TopLeft, canvas.Box.IsRightToLeft ? canvas.Box.Size.X - left - _bubble.Box.Size.X : left, top);
+    }
+
+    /// <summary>Below the control if there is room, and otherwise beside or above it, where it hides the least of others.</summary>
+    private (float Left, float Top) FindPlace(Canvas canvas, Vector2 size)
+    {
         var control = Box.ToCanvas.Map(Box.Area);
-        var (size, screen) = (_bubble.Box.Size, canvas.Box.Size);
-        float left = Math.Clamp(control.MidX - size.X / 2, Space.Tiny, Math.Max(Space.Tiny, screen.X - size.X - Space.Tiny));
-        bool fitsBelow = control.Bottom + Space.Tiny + size.Y <= screen.Y;
-        float top = fitsBelow ? control.Bottom + Space.Tiny : control.Top - Space.Tiny - size.Y;
-        _bubble.Pin(Anchor.TopLeft, canvas.Box.IsRightToLeft ? screen.X - left - size.X : left, top);
+        var screen = canvas.Box.Size;
+        float along = Math.Clamp(control.MidX - size.X / 2, Space.Tiny, Math.Max(Space.Tiny, screen.X - size.X - Space.Tiny));
+        float level = control.MidY - size.Y / 2;
+        (float Left, float Top)[] places =
+        [
+            (along, control.Bottom + Space.Tiny),
+            (along, control.Top - Space.Tiny - size.Y),
+            (control.Right + Space.Tiny, level),
+            (control.Left - Space.Tiny - size.X, level),
+        ];
+        var others = canvas.Object.FindAllInChildren<Control>().FindAll(other => other.Object != Object && other.AnswersToPresses)
+            .ConvertAll(static other => other.Box.ToCanvas.Map(other.Box.Area));
+        return places.Where(IsOnScreen).DefaultIfEmpty(places[0]).MinBy(Hidden);
+
+        bool IsOnScreen((float Left, float Top) place) =>
+            place.Left >= 0 && place.Top >= 0 && place.Left + size.X <= screen.X && place.Top + size.Y <= screen.Y;
+
+        float Hidden((float Left, float Top) place) => others.Sum(other =>
+        {
+            var hidden = SKRect.Intersect(other, SKRect.Create(place.Left, place.Top, size.X, size.Y));
+            return hidden.Width * hidden.Height;
+        });
     }
 
     private void Hide()
