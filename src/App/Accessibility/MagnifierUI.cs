@@ -1,4 +1,5 @@
 using Mirevo.UI;
+using Mirevo.UI.Placement;
 
 namespace Mirevo.Accessibility;
 
@@ -31,7 +32,7 @@ public sealed class MagnifierUI : BoxComponent, IHideable
 
     protected override void Build()
     {
-        this.Pin(Anchor.BottomLeft, Metrics.MarginX, Metrics.MarginY);
+        Object.Add(new FreePlace { Wanted = Anchor.BottomLeft });
         var row = Object.Add<Row>();
         row.Padding = Metrics.StripPadding;
         Object.Add<Background>().Surface = Surface.Strip;

@@ -1,3 +1,4 @@
+using Mirevo.UI.Placement;
 using static Mirevo.UI.SystemUIManager;
 
 namespace Mirevo.UI;
@@ -34,9 +35,10 @@ internal static class SystemDialogs
     /// <summary>A strip that says something in passing.</summary>
     public static DialogUI MakeNotification(Component parent, Anchor place)
     {
-        var strip = parent.AddRow().Pin(place, place == Anchor.Top ? 0 : Metrics.MarginX, Metrics.MarginY);
+        var strip = parent.AddRow();
         strip.Object.Name = "Notification";
         AddNotice(strip).Object.Name = "Description";
+        strip.Object.Add(new FreePlace { Wanted = place });
         return strip.Object.Add(new DialogUI { IsNotice = true });
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.UI.Placement;
 
 namespace Mirevo.UI;
 
@@ -17,6 +18,9 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     private PopupRequest? _question;
     private PopupRequest? _loading;
     private DialogUI? _notification;
+
+    /// <summary>A popup since the last notice.</summary>
+    private bool _hasOpened;
 
     public enum UIType
     {
@@ -108,6 +112,12 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         manager._notification?.Hide();
         var notification = manager._notification = SystemDialogs.MakeNotification(manager, corner);
         notification.OnHide = notification.Object.Destroy;
+        notification.Object.Get<FreePlace>().Crowded.Add(() =>
+        {
+            if (manager._hasOpened)
+                notification.Hide(); // What the learner has opened is more important.
+        });
+        manager._hasOpened = false;
         notification.Populate("", message);
         notification.Show();
         manager.StartRoutine(HideLaterCR(notification, timeToShow));
@@ -119,6 +129,8 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
             Log.Error("Popups", "There should only be a single SystemUIManager");
         _stage = DialogStage.AddTo(Object, AboveOtherPopups);
     }
+
+    protected override void OnEnable() => PopupLayers.Of(World).Opened += NoteOpened;
 
     protected override void Update()
     {
@@ -133,9 +145,12 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
 
     protected override void OnDisable()
     {
+        PopupLayers.Of(World).Opened -= NoteOpened;
         _question?.Release();
         _loading?.Release();
     }
+
+    private void NoteOpened(PopupUI popup) => _hasOpened |= !popup.IsNotice;
 
     private static IEnumerator DelayCR(PopupRequest popup, float delay)
     {

@@ -30,6 +30,35 @@ public sealed class SystemPopupTests : IDisposable
         Assert.False(AppSettings.SoftPaused);
     }
 
+    /// <param name="width">Of what opens in the middle.</param>
+    [Theory]
+    [InlineData(640, 500, true)]
+    [InlineData(1000, 560, false)]
+    public void ANoticeMakesRoomForWhatIsOpened(float width, float height, bool stays)
+    {
+        ShowNotification("Your report has arrived.", 10);
+        App.Run(0.5);
+        var notice = App.Find("Your report has arrived.")!;
+        var dialog = _popups.Screen.AddDialog<DialogUI>("Journal", width).Sized(width, height);
+        foreach (var corner in new[] { Anchor.TopLeft, Anchor.BottomLeft })
+            dialog.AddText("Journal").Pin(corner, 16, 16).Box.IsFree = true;
+        dialog.AddChild<Button>().Fill(new Edges(0, stays ? 100 : 0)).Box.IsFree = true;
+        Assert.True(CornerOf(notice).Y < 100);
+        dialog.Show();
+        App.Run(1);
+        Assert.Equal(stays, App.Find("Your report has arrived.") is not null);
+        if (stays)
+            Assert.DoesNotContain(App.World.Scenes.FindAll<Text>().Where(static text => text.Value == "Journal"), title => Overlaps(title, notice));
+
+        static Vector2 CornerOf(Text text) => -text.Box.FromCanvas(Vector2.Zero);
+
+        static bool Overlaps(Text one, Text other)
+        {
+            var way = CornerOf(one) - CornerOf(other);
+            return way.X < other.Box.Size.X && -way.X < one.Box.Size.X && way.Y < other.Box.Size.Y && -way.Y < one.Box.Size.Y;
+        }
+    }
+
     [Fact]
     public void AnAnswerCanOpenTheNextQuestion()
     {
