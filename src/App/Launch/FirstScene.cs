@@ -16,6 +16,7 @@ using Mirevo.Dialogs.Speaking;
 using Mirevo.Documents;
 using Mirevo.Engine.Hosting;
 using Mirevo.Journal;
+using Mirevo.Menus.Behaviours;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Cameras;
@@ -129,7 +130,7 @@ public static class FirstScene
     {
         var item = new SceneObject("Accessibility");
         item.Add<UINavigator>();
-        new SceneObject("Keyboard").Add<KeyboardManager>();
+        new SceneObject("Keyboard").Add<KeyboardManager>().Object.Add<InputFieldPlatformSpecificSetup>();
         item.Add<Magnifier>();
         item.Add<ButtonLabelManager>();
         item.Add(new ScreenReaderManager { AppBank = recordings });

@@ -63,12 +63,15 @@ public sealed class FirstStepsTests : IDisposable
     {
         Play(new CalibrationTemplate { HeightScaleFudge = 1.1f });
         _app.Run(1);
+        var ready = _app.Find(Localisation.GetText("dialog/calibration/ready"))!.Object.Get<Group>();
+        Assert.Equal(0, ready.Opacity); // Nobody is asked for what would not count.
         PullTrigger();
         Assert.False(_profile.IsMeasured);
 
         Reach(apart: 0.4f, ahead: 0.67082f);
         _app.Run(0.5);
         Assert.NotNull(_app.Find("Shoulders 38 cm, arms 73 cm"));
+        Assert.Equal(1, ready.Opacity);
         Assert.All(_app.World.Scenes.FindAll<MeasuringTape>(), static tape => Assert.Equal(1, tape.Opacity));
         PullTrigger();
         Assert.Equal((0.38f, 1.916f, 1.2f), (_profile.ShoulderWidth, MathF.Round(_profile.StandingEyeHeight, 3), _profile.SittingHeight));

@@ -38,6 +38,9 @@ public sealed class PDAVR : Component, IPDA
 
     private static readonly Vector3 _lean = new(48, 0, 0);
 
+    /// <summary>Before the learner, but not where they read what somebody says.</summary>
+    private static readonly Vector3 _besideCaptions = new(-0.24f, -0.15f, 0.38f);
+
     private readonly List<(Button Button, bool NeedsPause, Func<bool> CanBePressed)> _buttons = [];
     private Canvas _tablet = null!;
     private JournalArticleUI _page = null!;
@@ -54,6 +57,9 @@ public sealed class PDAVR : Component, IPDA
     private static PDAManager? Journal => PDAManager.Instance;
 
     private static PlayerRig? Rig => PlayerRigManager.Instance?.ActiveRig;
+
+    /// <summary>What stands in the same place would let its texts shine through.</summary>
+    private bool IsBehindPanel => ApplicationUI.Instance is { } hub && (ManualOpen ? hub.CheckIfAnyPanelIsOpen() : hub.IsOpen(PanelType.Journal));
 
     public bool IsOpen() => _isOpen;
 
@@ -98,7 +104,7 @@ public sealed class PDAVR : Component, IPDA
         {
             _tablet.Object.SetParent(Object, keepWorld: false);
             OpenPdaDevice();
-            _placing ??= _tablet.Object.Add(new PositionForUser { OffsetFromPivot = new Vector3(0, -0.15f, 0.45f), FindsGaze = true });
+            _placing ??= _tablet.Object.Add(new PositionForUser { OffsetFromPivot = _besideCaptions, FindsGaze = true });
             _placing.Enabled = true;
             _placing.SetPosition();
             return;
@@ -142,6 +148,7 @@ public sealed class PDAVR : Component, IPDA
             FollowEyes(eyes.Transform);
         if (_isOpen)
             ChangeButtonsInteractable();
+        _tablet.Object.ActiveSelf = _isOpen && !IsBehindPanel;
     }
 
     /// <summary>It would stand before what the pause shows.</summary>

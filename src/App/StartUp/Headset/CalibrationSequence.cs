@@ -102,7 +102,7 @@ public sealed class CalibrationSequence : RoomSequence
         var row = dialog.AddRow(Space.Normal);
         _measureText = row.AddText("", TypeStyle.Label);
         _ready = row.AddText(Localisation.GetText("dialog/calibration/ready"), TypeStyle.Label, Palette.Accent).Object.Add<Group>();
-        _ready.Opacity = 0.5f;
+        _ready.Opacity = 0; // It would ask for what does not count yet.
         return dialog;
     }
 
