@@ -30,7 +30,10 @@ public static class LLMReportManager
     public static void Ask(string context, string? submissionID, string? conversation = null)
     {
         var popup = new PopupOptions(
-            Localisation.GetText($"{Terms}/title"), Localisation.GetText($"{Terms}/description"), Localisation.GetText("CANCEL"), Localisation.GetText("SUBMIT"));
+            Localisation.GetText($"{Terms}/title"), Localisation.GetText($"{Terms}/description"), Localisation.GetText("CANCEL"), Localisation.GetText("SUBMIT"))
+        {
+            WayOut = 0,
+        };
         CommonUIManager.Instance!.ShowMultiSelect(popup, GetReportTypeLabels(), onSubmit: Send, affectSoftPause: false);
 
         void Send(string[] chosen)

@@ -142,7 +142,10 @@ public sealed class LLMConversationUI : BoxComponent
     {
         string question = $"{Terms}/earlyExit/{$"{_mode}".ToLowerInvariant()}";
         var popup = new PopupOptions(
-            Localisation.GetText($"{question}/title"), Localisation.GetText($"{question}/description"), Localisation.GetText("NO"), Localisation.GetText("YES"));
+            Localisation.GetText($"{question}/title"), Localisation.GetText($"{question}/description"), Localisation.GetText("NO"), Localisation.GetText("YES"))
+        {
+            WayOut = 0,
+        };
         SystemUIManager.Show(SystemUIManager.UIType.FitText, popup, callback: pressed =>
         {
             if (pressed != 1 || !this.Exists())

@@ -68,7 +68,6 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
     {
         var popup = Make<MultiSelectUI>(popupOptions, hardPaused);
         popup.Body.ConfirmButton = popup.Confirm;
-        popup.Request.Dialog.Cross = popup.Request.Dialog.GetButton(1)?.Get<Button>();
         popup.Body.Populate(inputs);
         Open(popup.Request, Finish, onShow, affectSoftPause);
         return popup.Body;

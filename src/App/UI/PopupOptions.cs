@@ -5,4 +5,7 @@ public sealed record PopupOptions(
     string Title, string Message, string Button1 = "", string Button2 = "", string Button3 = "")
 {
     public const string DoNotShow = "";
+
+    /// <summary>The number of the button that escape presses, from 0. Null for the only one there is, and for none of several.</summary>
+    public int? WayOut { get; init; }
 }

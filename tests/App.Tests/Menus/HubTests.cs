@@ -172,6 +172,21 @@ public sealed class HubTests : IDisposable
         Assert.False(Hub.CheckIfAnyPanelIsOpen());
     }
 
+    /// <param name="wayOut">Null for a question that has to be answered.</param>
+    [Theory]
+    [InlineData("", null, 0)]
+    [InlineData("Leave", 0, 0)]
+    [InlineData("Leave", null, null)]
+    public void EscapeAnswersSystemPopupsThatHaveAWayOut(string second, int? wayOut, int? expected)
+    {
+        int? answer = null;
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions("End?", "", "Stay", second) { WayOut = wayOut }, callback: pressed => answer = pressed);
+        App.Run(1);
+        Escape();
+        Assert.Equal(expected, answer);
+        Assert.False(Hub.CheckIfAnyPanelIsOpen());
+    }
+
     [Fact]
     public void WhoeverWantsToLeaveCanAlsoWhileAQuestionIsOpen()
     {

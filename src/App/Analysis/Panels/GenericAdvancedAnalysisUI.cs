@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Analysis.Local;
 using Mirevo.Controls;
 using Mirevo.Engine.Timing;
@@ -169,6 +170,7 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
         HidePanels();
         _home.Object.ActiveSelf = false;
         panel.PanelObject.ActiveSelf = true;
+        ScreenReaderManager.Instance?.Announce(panel.PanelObject);
         yield return FadeIn(panel.PanelObject.GetOrAdd<Group>());
     }
 

@@ -20,8 +20,14 @@ internal sealed class WayBack : Component
 
     protected override void Update()
     {
-        if (!UINavigator.LeavesFront(World) || SystemUIManager.PopupShowing)
+        if (!UINavigator.LeavesFront(World))
             return;
+        if (SystemUIManager.PopupShowing)
+        {
+            if (PopupLayers.Of(World).Top == PopupUI.Layers.System)
+                Cross?.OnSubmit();
+            return;
+        }
         if (IsNeeded)
             _lastUse = World.Clock.Frame;
         if (CollapsibleMenu.CloseAny())
