@@ -1,3 +1,4 @@
+using Mirevo.Engine;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph.Activities;
@@ -11,7 +12,7 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
     private const int MostClassViewAssignments = 10;
 
     private readonly ActivitiesMachine _activitiesMachine = new();
-    private readonly Dictionary<string, int> _pagePanelMap = [];
+    private readonly Dictionary<string, int> _pagePanelMap = Pages.Of(place.World).Numbers;
 
     /// <summary>The panels that led here. Those that only ask something about the chosen unit are left out.</summary>
     private readonly List<PanelType> _trail = [];
@@ -20,6 +21,14 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
 
     /// <param name="Previous">Where the panel leads back to, if not where it does by itself.</param>
     private sealed record PanelRequest(PanelType Panel, PanelType Previous = PanelType.None);
+
+    /// <summary>Where learners left the lists. The menu is built anew after each unit, and this stays as long as the application runs.</summary>
+    private sealed class Pages
+    {
+        public Dictionary<string, int> Numbers { get; } = [];
+
+        public static Pages Of(World world) => world.Services.Find<Pages>() ?? world.Services.Add(new Pages());
+    }
 
     private static ContentTracker Selection => ContentTracker.Current;
 

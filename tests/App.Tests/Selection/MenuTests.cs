@@ -44,6 +44,18 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void AListOpensWhereItWasLeftAlsoAfterAUnit()
+    {
+        Open(10);
+        OpenSeries("6 modules").CurrentPageNumber = 3;
+        GoBack();
+        Begin(); // As after a unit, the menu is built anew.
+        App.Run(1);
+        App.Press("Modules");
+        Assert.Equal(3, OpenSeries("6 modules").CurrentPageNumber);
+    }
+
+    [Fact]
     public void ModulesWithoutASeriesAreFoundAmongAll()
     {
         Open(10);
