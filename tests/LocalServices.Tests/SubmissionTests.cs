@@ -10,6 +10,7 @@ public sealed class SubmissionTests : IAsyncLifetime
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-reports-").FullName;
     private readonly HttpClient _client = new() { DefaultRequestHeaders = { { "apikey", "localhost" } } };
     private LocalServer? _server;
+    private string _description = "";
 
     public async ValueTask InitializeAsync() =>
         _server = await LocalServer.Start(new LocalServerOptions { DataFolder = _folder, ContentFolder = ContentFolder.Root });
@@ -62,16 +63,38 @@ public sealed class SubmissionTests : IAsyncLifetime
     public async Task FillerWordsAreCountedWhereSomebodySpeaksForAWhile(bool isSpoken, string answer, string grade) =>
         Assert.Equal(grade, (string?)(await Judge("en", answer, isSpoken: isSpoken))["fillers"]!["gradeType"]);
 
-    /// <returns>The sides of the report, by their names.</returns>
-    private async Task<Dictionary<string, JsonNode>> Judge(string language, string answer, bool isStory = false, bool isSpoken = false)
+    [Fact]
+    public async Task WhatWasHeardBadlyIsNeitherQuotedNorJudged()
     {
-        object[] measured = [new { type = "Transcript", transcript = answer }, new { type = "VoicePitch", samplingFrequency = isSpoken ? 16000 : 0 }];
+        const string Answer = "Do we don’t really that stupid. I made tea for everybody.";
+        var sides = await Judge("en", Answer, isStory: true, isSpoken: true, clear: "I made tea for everybody.");
+        Assert.All(["length", "fillers", "structure", "pace"], name => Assert.Equal("NotProcessed", (string?)sides[name]["gradeType"]));
+        Assert.Contains("I made tea for everybody", (string)sides["volume"]["feedback"]!);
+        Assert.Contains("We did not understand enough", _description);
+
+        sides = await Judge("en", Answer, isStory: true, isSpoken: true);
+        Assert.All(["length", "structure", "pace"], name => Assert.NotEqual("NotProcessed", (string?)sides[name]["gradeType"]));
+        Assert.DoesNotContain("We did not understand enough", _description);
+    }
+
+    /// <param name="clear">What was heard well; null for all of it.</param>
+    /// <returns>The sides of the report, by their names.</returns>
+    private async Task<Dictionary<string, JsonNode>> Judge(string language, string answer, bool isStory = false, bool isSpoken = false, string? clear = null)
+    {
+        object[] measured =
+        [
+            new { type = "Transcript", transcript = answer, clearTranscript = clear ?? answer, isUnderstood = clear is null },
+            new { type = "VoicePitch", samplingFrequency = isSpoken ? 16000 : 0, averagePitch = 120, deviation = 30 },
+            new { type = "VoiceVolume", averageDecibels = -20 },
+        ];
         var reply = await _client.PostAsJsonAsync($"{_server!.Address}/submissions?lang={language}", new
         {
             meta = new { sectionIndex = 0, overrides = new { isStory = isStory ? "true" : "false" } },
             metrics = new { captureDuration = 20, metrics = measured, transcript = new { speakers = Array.Empty<object>(), parts = Array.Empty<object>() } },
         });
         reply.EnsureSuccessStatusCode();
-        return (await reply.Content.ReadFromJsonAsync<JsonNode>())!["data"]!["sections"]![0]!["assessments"]!.AsArray().ToDictionary(static side => (string)side!["id"]!, static side => side!);
+        var report = (await reply.Content.ReadFromJsonAsync<JsonNode>())!["data"]!;
+        _description = (string)report["description"]!;
+        return report["sections"]![0]!["assessments"]!.AsArray().ToDictionary(static side => (string)side!["id"]!, static side => side!);
     }
 }

@@ -63,6 +63,9 @@ internal sealed class Assessor
     private readonly Answer _answer;
     private readonly FeedbackTexts _texts;
     private readonly Wording _words;
+
+    /// <summary>Only what was heard well is quoted.</summary>
+    private readonly Wording _quotable;
     private readonly List<Assessment> _found = [];
 
     private Assessor(Answer answer, FeedbackTexts texts)
@@ -70,6 +73,7 @@ internal sealed class Assessor
         _answer = answer;
         _texts = texts;
         _words = new Wording(answer.Text, texts);
+        _quotable = new Wording(answer.ClearText, texts);
     }
 
     public static Assessment[] Assess(Answer answer, FeedbackTexts texts)
@@ -94,7 +98,7 @@ internal sealed class Assessor
         AddFillers();
         if (_answer.Talk is not null)
             return; // Nobody answers another at length.
-        Add("length", "Length", _length, _words.WordCount, 0);
+        Add("length", "Length", _length, _answer.IsUnderstood ? _words.WordCount : null, 0);
         if (_answer.Planned is { } planned)
             Add("time", "DurationTarget", _time, _answer.Seconds / planned, 1, ("expected", planned), ("seconds", _answer.Seconds));
         if (_answer.IsStory)
@@ -103,7 +107,7 @@ internal sealed class Assessor
 
     private void AssessVoice()
     {
-        float? pace = _answer.IsSpoken && _answer.Seconds > 0 ? _words.WordCount * 60 / _answer.Seconds : null;
+        float? pace = _answer is { IsSpoken: true, IsUnderstood: true, Seconds: > 0 } ? _words.WordCount * 60 / _answer.Seconds : null;
         Add("pace", "WordsPerMinute", _pace, pace, 2, ("pace", pace ?? 0));
         Add("volume", "VocalVolume", _volume, _answer.Decibels, 3);
         Add("melody", "VocalPitch", _melody, _answer.Melody, 4);
@@ -127,15 +131,15 @@ internal sealed class Assessor
         }
         var values = figures.ToDictionary(static item => item.Name, static string? (item) => Round(item.Value));
         values["words"] = Round(_words.WordCount);
-        values["quote"] = _words.Quote(quote, IsClean);
-        values["end"] = _words.Last;
+        values["quote"] = _quotable.Quote(quote, IsClean);
+        values["end"] = _quotable.Last;
         Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values), scale.SideOf(measured));
     }
 
     /// <summary>A single one is no habit, and nobody types them.</summary>
     private void AddFillers()
     {
-        if (!_answer.IsSpoken || _words.WordCount < FewestForFillers)
+        if (_answer is not { IsSpoken: true, IsUnderstood: true } || _words.WordCount < FewestForFillers)
         {
             AddUnmeasured("fillers", "Fillers");
             return;
@@ -146,7 +150,7 @@ internal sealed class Assessor
         Add("fillers", "Fillers", _fillers.Rate(share), _texts.Write("fillers", side, new Dictionary<string, string?>
         {
             ["count"] = Round(said.Count),
-            ["quote"] = _words.Quote(0, IsClean),
+            ["quote"] = _quotable.Quote(0, IsClean),
             ["fillers"] = said.GroupBy(static one => one.Value.ToLowerInvariant()).MaxBy(static same => same.Count())?.Key,
         }));
     }
@@ -154,7 +158,7 @@ internal sealed class Assessor
     /// <summary>A good story tells of a moment, why somebody did something, and how it ended.</summary>
     private void AddStructure()
     {
-        if (_words.WordCount == 0)
+        if (_words.WordCount == 0 || !_answer.IsUnderstood)
         {
             AddUnmeasured("structure", "Keyword");
             return;
@@ -163,7 +167,7 @@ internal sealed class Assessor
         string[] parts = ["moment", "outcome", "reason"];
         string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(_words.Text))];
         Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write(
-            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string?> { ["quote"] = _words.Quote(0, moment.IsMatch) ?? _words.Quote(0) }));
+            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string?> { ["quote"] = _quotable.Quote(0, moment.IsMatch) ?? _quotable.Quote(0) }));
     }
 
     private void Add(string name, string type, float rate, string feedback, string side = "")

@@ -15,6 +15,7 @@ internal sealed class ReportWriter(string contentFolder)
                 Assessments: Assessor.Assess(item.Value, texts)))
             .ToArray();
         var first = submission.Beginning;
+        bool isUnderstood = submission.Answers.Values.All(static answer => answer.IsUnderstood);
         return new
         {
             id = submission.ID,
@@ -29,7 +30,8 @@ internal sealed class ReportWriter(string contentFolder)
             platform = first.Metrics.Platform,
             schemaVersion = SchemaVersion,
             title = texts.Get("report", "title"),
-            description = Describe([.. answers.Select(static answer => (answer.Title, answer.Assessments))], texts),
+            description = Describe([.. answers.Select(static answer => (answer.Title, answer.Assessments))], isUnderstood, texts)
+                ?? texts.Get("report", isUnderstood ? "done" : "unclear"),
             locale = submission.Language,
             sections = answers.Select(item => new
             {
@@ -46,16 +48,17 @@ internal sealed class ReportWriter(string contentFolder)
         answer.Title ?? texts.Write("report", "section", new Dictionary<string, string?> { ["number"] = $"{index + 1}" });
 
     /// <summary>Tells how a talk ended, and names one thing to practise, however much there would be.</summary>
-    private static string Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, FeedbackTexts texts)
+    /// <returns>Null if nothing needs practice.</returns>
+    private static string? Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, bool isUnderstood, FeedbackTexts texts)
     {
         var judged = answers.SelectMany(static answer => answer.Assessments.Select(item => (answer.Title, Item: item)))
             .Where(static side => side.Item.Status == "Ok").ToList();
         if (judged.Count == 0)
-            return "";
+            return isUnderstood ? "" : null;
         var (section, weakest) = judged.MinBy(static side => side.Item.Score);
         string? ending = judged.Find(static side => side.Item.ID == Assessor.Talk).Item?.Feedback.Split("\n\n")[0];
         if (weakest.GradeType != "Poor" || weakest.ID == Assessor.Talk)
-            return ending ?? texts.Get("report", "done");
+            return ending;
         string first = texts.Write("report", answers.Count > 1 ? "firstOf" : "first", new Dictionary<string, string?>
         {
             ["title"] = weakest.Title,
