@@ -126,6 +126,24 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Contains(feedback, told.Replace('\u00a0', ' ').Replace('\u202f', ' '));
     }
 
+    /// <summary>Walter and the report take up what he was told, unless somebody only guessed at it.</summary>
+    [Fact]
+    public async Task NobodySaysBackWhatWasHeardBadly()
+    {
+        const string Apology = "I’m sorry that you sat next door all morning.";
+        Assert.Contains("ou sat next door all morning", await HearReplies(Apology));
+        Assert.DoesNotContain("ou sat next door", await HearReplies(""));
+
+        async Task<string> HearReplies(string quotable)
+        {
+            await Open("forgotten-colleague");
+            string replies = "";
+            for (int i = 0; i < 4; i++)
+                replies += await Say(Apology, quotable: quotable);
+            return replies + (await HandIn())["feedback"];
+        }
+    }
+
     [Fact]
     public async Task AnAudienceQuotesWholeClausesAndEachOnce()
     {
@@ -324,13 +342,13 @@ public sealed class TalkTests : IAsyncLifetime
         return Describe(body, names);
     }
 
-    private async Task<string> Say(string message, bool names = false) => Describe(await Read(await Put(message)), names);
+    private async Task<string> Say(string message, bool names = false, string? quotable = null) => Describe(await Read(await Put(message, quotable)), names);
 
     private async Task<string> SayAndReadMeta(string message) => string.Join(' ', (await Read(await Put(message)))["reply"]!["meta"]!.AsArray()
         .Select(static pair => $"{pair!["key"]}={pair["value"]}"));
 
-    private Task<HttpResponseMessage> Put(string message) =>
-        _client.PutAsJsonAsync($"{_server!.Address}/llm/conversation/{_talk}", new { requestType = "chat", message, meta = new { } });
+    private Task<HttpResponseMessage> Put(string message, string? quotable = null) =>
+        _client.PutAsJsonAsync($"{_server!.Address}/llm/conversation/{_talk}", new { requestType = "chat", message, meta = new { quotable } });
 
     /// <returns>The first side of the report.</returns>
     private async Task<JsonNode> HandIn()

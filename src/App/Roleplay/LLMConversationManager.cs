@@ -19,6 +19,7 @@ public static class LLMConversationManager
 {
     private const string InitialMessageKey = "chatInitialMessage";
     private const string Terminate = "terminate";
+    private const string Quotable = "quotable";
 
     /// <summary>None without a unit.</summary>
     public static LLMConversation? Conversation => ScenarioManager.Instance?.CurrentScenario?.LlmRequestsData.Conversation;
@@ -68,7 +69,10 @@ public static class LLMConversationManager
             response.Status = LLMResponseStatus.Failed;
             return;
         }
-        var body = new LLMConversationRequest("chat", RoleplayState.Current.UserMessage, new Dictionary<string, string>());
+        var (meta, state) = (new Dictionary<string, string>(), RoleplayState.Current);
+        if (state.QuotableMessage is { } clear)
+            meta[Quotable] = clear;
+        var body = new LLMConversationRequest("chat", state.UserMessage, meta);
         if (await Send(HttpMethod.Put, LLMConversationRequest.Url(conversation.ID), body, response, token) is null)
             return;
         Apply(response.Reply);
@@ -112,8 +116,9 @@ public static class LLMConversationManager
         LLMConversationMode.QnA => new()
         {
             ["transcript"] = BuildQnATranscript(kind.SectionIndex, static part => part.Text),
-            ["quotable"] = BuildQnATranscript(kind.SectionIndex, static part => part.ClearText ?? part.Text),
+            [Quotable] = BuildQnATranscript(kind.SectionIndex, static part => part.ClearText ?? part.Text),
         },
+        _ when RoleplayState.Current.QuotableMessage is { } clear => new() { [Quotable] = clear }, // The learner has opened the talk.
         _ => null,
     };
 

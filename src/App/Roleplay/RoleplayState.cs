@@ -18,6 +18,9 @@ public sealed class RoleplayState
     /// <summary>What the learner said or typed last.</summary>
     public string UserMessage { get; set; } = "";
 
+    /// <summary>What of it may be quoted, if something was heard badly; null for all of it.</summary>
+    public string? QuotableMessage { get; set; }
+
     /// <summary>The last reply.</summary>
     public IReadOnlyList<LLMConversationMessage> Messages { get; set; } = [];
 

@@ -32,7 +32,8 @@ internal sealed class Conversations(string contentFolder, CustomisationShelf cus
         };
         if (partner is null)
             return null;
-        var turn = await partner.Begin(string.IsNullOrWhiteSpace(talk.Message) ? null : talk.Message, end);
+        var turn = await partner.Begin(
+            string.IsNullOrWhiteSpace(talk.Message) ? null : new LearnerWords(talk.Message, (string?)talk.Meta?["quotable"]), end);
         string id = Database.NewID();
         _partners[id] = partner;
         return (id, turn);

@@ -30,12 +30,12 @@ internal sealed partial class ModelPartner(
     private readonly List<ChatMessage> _talk = [];
     private string _speaker = cast[0];
 
-    public Task<Turn> Begin(string? message, CancellationToken end) =>
-        Answer(message ?? opening, end);
+    public Task<Turn> Begin(LearnerWords? message, CancellationToken end) =>
+        Answer(message ?? new LearnerWords(opening), end);
 
-    public async Task<Turn> Answer(string message, CancellationToken end)
+    public async Task<Turn> Answer(LearnerWords message, CancellationToken end)
     {
-        var asked = new ChatMessage("user", message);
+        var asked = new ChatMessage("user", message.Text);
         string answer = await service.Complete([new("system", Instructions()), .. _talk, asked], end);
         var turn = Read(answer);
         _talk.Add(asked); // Not before: after a failure the learner says it again.

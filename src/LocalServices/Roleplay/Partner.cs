@@ -6,9 +6,9 @@ namespace Mirevo.LocalServices.Roleplay;
 internal interface IPartner
 {
     /// <param name="message">Null if the learner waits to be spoken to.</param>
-    Task<Turn> Begin(string? message, CancellationToken end);
+    Task<Turn> Begin(LearnerWords? message, CancellationToken end);
 
-    Task<Turn> Answer(string message, CancellationToken end);
+    Task<Turn> Answer(LearnerWords message, CancellationToken end);
 
     /// <summary>For a learner who does not know what to say next.</summary>
     /// <param name="meta">What the learner's application knows of the moment.</param>
@@ -17,6 +17,9 @@ internal interface IPartner
     /// <summary>For the learner to read; null if nobody is judged.</summary>
     Task<TalkFeedback?> TellHowItWent(CancellationToken end);
 }
+
+/// <param name="Quotable">What of it was typed, or heard well; null for all of it.</param>
+internal sealed record LearnerWords(string Text, string? Quotable = null);
 
 /// <param name="IsLast">Nothing more will be said.</param>
 internal sealed record Turn(IReadOnlyList<Spoken> Lines, bool IsLast)

@@ -14,7 +14,7 @@ namespace Mirevo.LocalServices.Roleplay;
 internal sealed record NewConversation(string Customisation, string Lang, string? Message = null, JsonObject? Meta = null);
 
 /// <param name="RequestType">"chat", or "tip" for help.</param>
-/// <param name="Meta">What the application knows of the moment in which help is wanted.</param>
+/// <param name="Meta">What the application knows of the moment in which help is wanted, and what of the message is "quotable".</param>
 internal sealed record LearnerTurn(string RequestType, string Message, JsonObject? Meta = null);
 
 /// <param name="ActionId">The name of the prompt.</param>
@@ -46,7 +46,7 @@ internal static class RoleplayEndpoints
         routes.MapPut("/llm/conversation/{id}", (string id, LearnerTurn body, CancellationToken end) => Guard(log, async () =>
             conversations.Find(id) is not { } partner ? Refuse(StatusCodes.Status404NotFound, "unknown", "There is no such conversation")
             : body.RequestType == "tip" ? Results.Ok(Reply(id, await partner.Help(body.Meta, end)))
-            : Results.Ok(Reply(id, await partner.Answer(body.Message, end)))));
+            : Results.Ok(Reply(id, await partner.Answer(new LearnerWords(body.Message, (string?)body.Meta?["quotable"]), end)))));
 
         routes.MapPost("/llm/action", (ModelAction body, CancellationToken end) => Guard(log, async () =>
             await answers.Answer(body.ActionId, body.Parameters, end) is { } answer

@@ -19,8 +19,12 @@ internal sealed partial class SaidWords
         ["de"] = "und|aber|also|ja|nein|na ja|sehen Sie",
     };
 
-    public SaidWords(string text)
+    private readonly string? _quotable;
+
+    /// <param name="quotable">What of it was typed, or heard well; null for all of it.</param>
+    public SaidWords(string text, string? quotable = null)
     {
+        _quotable = quotable;
         Text = text.Trim();
         Plain = MakePlain(Text);
     }
@@ -71,7 +75,7 @@ internal sealed partial class SaidWords
     {
         var sentences = Sentences().Matches(Text);
         string? sentence = (sentences.FirstOrDefault(one => one.Index + one.Length >= end) ?? sentences.LastOrDefault())?.Value.Trim();
-        return sentence is not null && CountWords(sentence) <= LongestSentenceToQuote
+        return sentence is not null && MayQuote(sentence) && CountWords(sentence) <= LongestSentenceToQuote
             ? Capitalise(LeaveOutLead(sentence, language))
             : Quote(end, language);
     }
@@ -84,11 +88,13 @@ internal sealed partial class SaidWords
         var clause = end is { } place
             ? clauses.FirstOrDefault(one => one.Index + one.Length > place - 1)
             : clauses.LastOrDefault(static one => CountWords(one.Value) > 1);
-        if (clause is null)
+        if (clause is null || !MayQuote(clause.Value.Trim()))
             return null;
         string quote = LeaveOutLead(clause.Value.Trim(), language);
         return CountWords(quote) is >= 2 and <= MostWordsToQuote && quote.Length <= MostLettersToQuote ? Capitalise(quote) : null;
     }
+
+    private bool MayQuote(string piece) => _quotable?.Contains(piece, StringComparison.Ordinal) != false;
 
     /// <summary>Words that no sentence does without.</summary>
     private static readonly Dictionary<string, string> _small = new()

@@ -60,13 +60,13 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
 
     private IEnumerable<Line> AllHooks => talk.Hooks.Values.SelectMany(static lines => lines);
 
-    public Task<Turn> Begin(string? message, CancellationToken end) =>
+    public Task<Turn> Begin(LearnerWords? message, CancellationToken end) =>
         message is null ? Task.FromResult(Speak([.. Take(talk.Begin), .. Ask()])) : Answer(message, end);
 
-    public Task<Turn> Answer(string message, CancellationToken end)
+    public Task<Turn> Answer(LearnerWords message, CancellationToken end)
     {
         _turn++;
-        var said = new SaidWords(message);
+        var said = new SaidWords(message.Text, message.Quotable);
         var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"));
         _promised = heard.Promised ?? (heard.Has("promise") ? null : _promised);
         TurnTo(said, heard);

@@ -187,14 +187,12 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         }
         (Recording?.CurrentTurn as UserDialogTurn)?.SetUserTranscript(text);
         Recording?.StopTurn();
-        (Said.UserMessage, Said.LastWords) = (text, "");
+        string clear = Reports.ReportMetricsHelper.UserPerformanceTake.TranscriptMetric.ClearTranscript;
+        (Said.UserMessage, Said.QuotableMessage, Said.LastWords) = (text, clear.Trim() == text ? null : clear, "");
         string id = UserProfileManager.Instance?.UserProfile.ID ?? "";
         Reports.ReportTranscript.AddTranscript(
             new Transcript.Speaker(id, Transcript.USER),
-            new Transcript.Part(start, World.Clock.LocalNow, duration, id, text)
-            {
-                ClearText = Reports.ReportMetricsHelper.UserPerformanceTake.TranscriptMetric.ClearTranscript,
-            });
+            new Transcript.Part(start, World.Clock.LocalNow, duration, id, text) { ClearText = clear });
         if (Said.UserOpens)
             Talk.InitialiseConversationLLM(text);
         else

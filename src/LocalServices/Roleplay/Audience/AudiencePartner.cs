@@ -7,9 +7,9 @@ namespace Mirevo.LocalServices.Roleplay.Audience;
 /// <param name="help">Gives tips for the question that was asked last.</param>
 internal sealed class AudiencePartner(IReadOnlyList<string> questions, Func<JsonObject?, CancellationToken, Task<Tip[]>> help) : IPartner
 {
-    public Task<Turn> Begin(string? message, CancellationToken end) => Task.FromResult(new Turn([], IsLast: false) { Questions = questions });
+    public Task<Turn> Begin(LearnerWords? message, CancellationToken end) => Task.FromResult(new Turn([], IsLast: false) { Questions = questions });
 
-    public Task<Turn> Answer(string message, CancellationToken end) => Task.FromResult(new Turn([], IsLast: false));
+    public Task<Turn> Answer(LearnerWords message, CancellationToken end) => Task.FromResult(new Turn([], IsLast: false));
 
     public Task<TalkFeedback?> TellHowItWent(CancellationToken end) => Task.FromResult<TalkFeedback?>(null);
 

@@ -14,11 +14,11 @@ internal sealed class CoachPartner(string coach, CoachStyle lines, TalkReview ta
     private int _answers;
     private bool _hasAskedForMore;
 
-    public Task<Turn> Begin(string? message, CancellationToken end) => Say(lines.Opening);
+    public Task<Turn> Begin(LearnerWords? message, CancellationToken end) => Say(lines.Opening);
 
-    public Task<Turn> Answer(string message, CancellationToken end)
+    public Task<Turn> Answer(LearnerWords message, CancellationToken end)
     {
-        if (!_hasAskedForMore && SaidWords.CountWords(message) < FewestWords)
+        if (!_hasAskedForMore && SaidWords.CountWords(message.Text) < FewestWords)
         {
             _hasAskedForMore = true;
             return Say(lines.More);

@@ -70,10 +70,11 @@ internal sealed class TalkReview
             string? speaker = (string?)transcript!.Speakers.FirstOrDefault(one => Text(one, "speakerId") == Text(part, "speakerId"))?["name"];
             string text = Text(part, "text");
             Transcript += $"{(speaker == Learner ? "LEARNER" : speaker)}: {text}\n";
-            if (speaker == Learner)
-                _turns.Add(new SaidTurn(new Wording(text, _texts), (float?)part["duration"] ?? 0));
-            else
+            string clear = (string?)part["clearText"] ?? text;
+            if (speaker != Learner)
                 Partner = speaker ?? Partner;
+            else if (!string.IsNullOrWhiteSpace(clear)) // Nobody comes back to what was heard badly.
+                _turns.Add(new SaidTurn(new Wording(clear, _texts), (float?)part["duration"] ?? 0));
         }
     }
 
