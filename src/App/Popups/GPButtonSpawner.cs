@@ -85,6 +85,7 @@ public sealed class GPButtonSpawner : Component
         var button = id == ApartID
             ? AddAnswer(label, () => Clicked(number), ControlStyle.Secondary)
             : AddButton(label, () => Clicked(number), leadsOn: id == ContinueID);
+        button.Object.Name = id;
         _spawnedButtons.Add(new SpawnedButton(number, id, button));
     }
 

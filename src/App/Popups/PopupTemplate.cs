@@ -28,6 +28,8 @@ public abstract class PopupTemplate : StepTemplate
         var texts = new Dictionary<string, Component> { ["title"] = dialog.AddText("", TypeStyle.Title) };
         foreach (string name in MoreTexts.Prepend("text"))
             texts.Add(name, dialog.AddChild<LinkedTextPages>());
+        foreach (var (name, text) in texts)
+            text.Object.Name = name;
         root.Add(new GPTextHandler { TextFields = texts, ConditionalLocalisations = ConditionalLocalisations });
         return dialog;
     }

@@ -1,7 +1,7 @@
 namespace Mirevo.UI;
 
 /// <summary>A ring that fills while the learner looks at something.</summary>
-public sealed class GazeIndicator : Singleton<GazeIndicator>
+public sealed class GazeIndicator : Component
 {
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; set; }

@@ -38,7 +38,7 @@ public sealed class SceneEventTests : IDisposable
         var door = new SceneObject("Door 1").Add(new ScriptTargetCommands
         {
             ScriptTargetID = "Door",
-            Commands = [("open", () => done.Add("creak")), ("open", () => done.Add("open")), ("close", () => done.Add("close"))],
+            Commands = [new("open", () => done.Add("creak")), new("open", () => done.Add("open")), new("close", () => done.Add("close"))],
         });
         Assert.Same(door, ScriptTarget.Find("Door"));
         door.SetCommand("open");

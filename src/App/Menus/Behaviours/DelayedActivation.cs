@@ -1,4 +1,3 @@
-using System.Collections;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.Menus.Behaviours;
@@ -14,12 +13,7 @@ public sealed class DelayedActivation : Component
     protected override void OnStart()
     {
         Target.ActiveSelf = false;
-        StartRoutine(ActivateCR());
-    }
-
-    private IEnumerator ActivateCR()
-    {
-        yield return Wait.Seconds(Delay);
-        Target.ActiveSelf = true;
+        // No routine: the target may well be what this stands on.
+        Tween.Float(0, 1, Delay, static _ => { }).For(this).Then(() => Target.ActiveSelf = true);
     }
 }

@@ -3,6 +3,8 @@ namespace Mirevo.Menus.Behaviours;
 /// <summary>Makes copies of something as soon as it is there itself.</summary>
 public sealed class ObjectSpawner : Component
 {
+    private readonly List<SceneObject> _copies = [];
+
     public Template? Template { get; init; }
 
     public SceneObject? SpawnAt { get; init; }
@@ -11,7 +13,9 @@ public sealed class ObjectSpawner : Component
 
     protected override void OnCreate()
     {
-        for (int i = 0; i < NumCopies; i++)
-            Template?.Instantiate(SpawnAt);
+        for (int i = 0; i < NumCopies && Template is not null; i++)
+            _copies.Add(Template.Instantiate(SpawnAt));
     }
+
+    protected override void OnDestroy() => _copies.ForEach(static copy => copy.Destroy());
 }

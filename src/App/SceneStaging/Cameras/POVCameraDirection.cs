@@ -1,5 +1,6 @@
 using Mirevo.Avatars;
 using Mirevo.Engine;
+using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Units;
 
@@ -32,8 +33,15 @@ public sealed record POVCameraDirection : BaseCameraDirection
         rig.CameraController?.LookAt(aim, CameraController.DefaultFOV, FaceAngle, animate);
     }
 
-    private static Vector3 PlaceOf(string name) =>
-        AvatarManager.Instance?.GetAvatar(name, errorOnNotFound: false)?.AverageHeadPosition
-        ?? World.Current.Scenes.Find<CameraTarget>()?.TargetPosition
-        ?? Vector3.Zero;
+    /// <summary>Somebody's face, a marked target, or anything else that people can look at. Failing that, the first target.</summary>
+    private static Vector3 PlaceOf(string name)
+    {
+        if (AvatarManager.Instance?.GetAvatar(name, errorOnNotFound: false) is { } avatar)
+            return avatar.AverageHeadPosition;
+        var targets = World.Current.Scenes.FindAll<CameraTarget>();
+        return targets.Find(target => target.CameraTargetID == name)?.TargetPosition
+            ?? World.Current.Scenes.FindAll<MVGazeTarget>().Find(target => target.ID == name)?.Position
+            ?? targets.FirstOrDefault()?.TargetPosition
+            ?? Vector3.Zero;
+    }
 }

@@ -19,12 +19,15 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
     private static readonly Type[] _files = [typeof(SKImage), typeof(Texture), typeof(Model)];
     private static readonly Type[] _others = [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(SKColor), typeof(Material), typeof(Mesh), typeof(Template)];
 
+    /// <summary>The theme has some of each, with names.</summary>
+    private static readonly Type[] _styles = [typeof(TypeStyle), typeof(ControlStyle), typeof(Surface)];
+
     public override bool CanWrite => false;
 
     public override bool CanConvert(Type objectType)
     {
         var type = Nullable.GetUnderlyingType(objectType) ?? objectType;
-        return _files.Contains(type) || _others.Contains(type) || type.IsAssignableTo(typeof(Component)) || type.IsAssignableTo(typeof(Delegate));
+        return _files.Contains(type) || _styles.Contains(type) || _others.Contains(type) || type.IsAssignableTo(typeof(Component)) || type.IsAssignableTo(typeof(Delegate));
     }
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existing, JsonSerializer serializer)
@@ -45,6 +48,8 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
             return MakeMaterial(new JObject { [ColorSwatch.Find(name) is null ? "colourMap" : "colour"] = name });
         if (type == typeof(SKColor))
             return FindColour(name);
+        if (_styles.Contains(type))
+            return type.GetProperty(name)?.GetValue(null) ?? throw new JsonSerializationException($"the theme has no \"{name}\" of this kind");
         if (type == typeof(Template))
             return things.FindFile(name, typeof(Model)) is Model model ? new Template(model.Name, root => model.Instantiate(root)) : null;
         if (type == typeof(AudioClip))

@@ -13,6 +13,9 @@ public sealed class Installation(IEnumerable<ComponentEntry> entries, string pac
 {
     private readonly List<InstalledComponent> _entries = [.. entries.Select(entry => new InstalledComponent(entry.Json, pack))];
 
+    /// <summary>Why entries have not begun, as far as they have not.</summary>
+    public IEnumerable<string> Problems => _entries.Select(static entry => entry.Problem).OfType<string>();
+
     /// <summary>For a list in a place that is there already.</summary>
     public static void AddTo(SceneObject place, IReadOnlyCollection<ComponentEntry> entries, string pack)
     {
@@ -35,11 +38,8 @@ public sealed class Installation(IEnumerable<ComponentEntry> entries, string pac
 
     protected override void OnDestroy()
     {
-        foreach (var entry in _entries)
-        {
-            if (entry.Problem is { } problem)
-                Log.Warning("Components", $"{Object.Name}: {problem}");
-            entry.End();
-        }
+        foreach (string problem in Problems)
+            Log.Warning("Components", $"{Object.Name}: {problem}");
+        _entries.ForEach(static entry => entry.End());
     }
 }

@@ -40,7 +40,8 @@ internal sealed class InstalledComponent(JToken json, string pack)
         catch (JsonException error)
         {
             _isFaulty = true;
-            Log.Error("Components", $"{place.Name}: {_parts.Component} is left out: {error.Message}");
+            Problem = $"{_parts.Component} is left out: {error.Message}";
+            Log.Error("Components", $"{place.Name}: {Problem}");
         }
         return false;
     }

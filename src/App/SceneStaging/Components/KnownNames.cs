@@ -7,7 +7,7 @@ namespace Mirevo.SceneStaging.Components;
 /// <summary>The objects and people that a room or unit has, as far as its files tell.</summary>
 internal sealed class KnownNames(ContentReport report)
 {
-    private readonly HashSet<string> _names = ["User"];
+    private readonly HashSet<string> _names = ["User", SceneNames.Camera];
     private readonly HashSet<string> _models = [];
 
     public bool Has(string name) => _names.Contains(name);

@@ -9,12 +9,14 @@ public sealed class CameraMirrorLight : Component
 
     public required Material OffMaterial { get; init; }
 
-    /// <summary>Its second material is the lamp.</summary>
+    /// <summary>Its second material is the lamp, or its only one.</summary>
     public required MeshRenderer LightRenderer { get; init; }
 
     public void TurnOn() => SetLamp(OnMaterial);
 
     public void TurnOff() => SetLamp(OffMaterial);
 
-    private void SetLamp(Material material) => LightRenderer.Materials = [LightRenderer.Materials[0], material];
+    protected override void OnCreate() => TurnOff();
+
+    private void SetLamp(Material material) => LightRenderer.Materials = [.. LightRenderer.Materials.SkipLast(1), material];
 }

@@ -30,9 +30,9 @@ public static class RoomMirrors
             ScriptTargetID = "Mirror",
             Commands =
             [
-                ("show", () => Show(controller, MirrorController.ReflectionTypes.Mirror, Own, null)),
-                ("screen", () => Show(controller, MirrorController.ReflectionTypes.Camera, MirrorController.Screen, FindScreen(room)?.Object)),
-                ("hide", controller.HideMirror),
+                new("show", () => Show(controller, MirrorController.ReflectionTypes.Mirror, Own, null)),
+                new("screen", () => Show(controller, MirrorController.ReflectionTypes.Camera, MirrorController.Screen, FindScreen(room)?.Object)),
+                new("hide", controller.HideMirror),
             ],
         });
     }

@@ -26,25 +26,31 @@ public sealed class RescaleVR : Component
 
     public required float AvatarShouldersDistance { get; init; }
 
-    public required (Transform Left, Transform Right) Clavicles { get; init; }
+    public required Transform LeftClavicle { get; init; }
 
-    public required (Transform Left, Transform Right) Shoulders { get; init; }
+    public required Transform RightClavicle { get; init; }
 
-    public required (Transform Left, Transform Right) Hands { get; init; }
+    public required Transform LeftShoulder { get; init; }
+
+    public required Transform RightShoulder { get; init; }
+
+    public required Transform LeftHand { get; init; }
+
+    public required Transform RightHand { get; init; }
 
     public void Resize()
     {
         float scale = PlayerHandsDistance * 1.1f / AvatarHeight;
         Transform.LocalScale = new Vector3(scale);
-        var (left, right) = (Clavicles.Left.Position, Clavicles.Right.Position);
+        var (left, right) = (LeftClavicle.Position, RightClavicle.Position);
         var middle = Vector3.Lerp(left, right, 0.5f);
         var way = right - left;
         way = way.Length() > Tiny ? Vector3.Normalize(way) : Vector3.Zero;
         float distance = scale * Vector3.Distance(middle, right) * (PlayerShouldersDistance / AvatarShouldersDistance);
-        (Clavicles.Left.Position, Clavicles.Right.Position) = (middle - way * distance, middle + way * distance);
+        (LeftClavicle.Position, RightClavicle.Position) = (middle - way * distance, middle + way * distance);
         float arms = (PlayerHandsDistance - PlayerShouldersDistance) / (scale * (AvatarHandsDistance - AvatarShouldersDistance));
-        Shoulders.Left.LocalScale = Shoulders.Right.LocalScale = new Vector3(arms);
-        Hands.Left.LocalScale = Hands.Right.LocalScale = new Vector3(1 / arms); // Hands keep their size.
+        LeftShoulder.LocalScale = RightShoulder.LocalScale = new Vector3(arms);
+        LeftHand.LocalScale = RightHand.LocalScale = new Vector3(1 / arms); // Hands keep their size.
     }
 
     protected override void OnStart()

@@ -1,4 +1,3 @@
-
 namespace Mirevo.SceneStaging.Triggers;
 
 /// <summary>Turns commands of scripts into whatever a room or template binds to them.</summary>
@@ -8,13 +7,15 @@ public sealed class ScriptTargetCommands : ScriptTarget
     public string ScriptTargetID { get; init; } = "";
 
     /// <summary>A command may be there several times.</summary>
-    public IReadOnlyList<(string Command, Action Action)> Commands { get; init; } = [];
+    public IReadOnlyList<StringEngineEventPair> Commands { get; init; } = [];
 
     public override string GetName() => ScriptTargetID.Length > 0 ? ScriptTargetID : base.GetName();
 
     public override void SetCommand(string command)
     {
-        foreach (var (_, action) in Commands.Where(pair => pair.Command == command))
-            action();
+        foreach (var pair in Commands.Where(pair => pair.Command == command))
+            pair.EngineEvent();
     }
 }
+
+public sealed record StringEngineEventPair(string Command, Action EngineEvent);

@@ -29,7 +29,7 @@ public sealed class TargetableAudioObject : ScriptTarget
             MVLogger.Log($"Unknown action of {command} sent");
     }
 
-    protected override void OnStart() => _volume = Source.Volume;
+    protected override void OnCreate() => _volume = Source.Volume;
 
     private void Play()
     {

@@ -15,6 +15,20 @@ public sealed class SimpleTableUI : BoxComponent
     /// <summary>Reference pixels. The last column takes what is left.</summary>
     public IReadOnlyList<float> ColumnWidths { get; set; } = [];
 
+    /// <summary>The names of the columns, for tables that are written in files.</summary>
+    public IReadOnlyList<string> Header { set => SetHeader(value); }
+
+    /// <summary>The rows of such a table.</summary>
+    public IReadOnlyList<TableRow> Rows
+    {
+        set
+        {
+            DestroyRows();
+            foreach (var row in value)
+                AddRow(row.ID, row.Values, _ => row.Action?.Invoke(), row.PointColor);
+        }
+    }
+
     public void SetHeader(params IReadOnlyList<string> names) =>
         FillRow(_header, names, TypeStyle.Small, Palette.TextSoft);
 
@@ -41,6 +55,9 @@ public sealed class SimpleTableUI : BoxComponent
         _header.Padding = new Edges(SidePadding, 0);
         _rows = this.AddColumn();
     }
+
+    /// <param name="Action">What a press on it does.</param>
+    public sealed record TableRow(string ID, IReadOnlyList<string> Values, Action? Action = null, SKColor? PointColor = null);
 
     private void FillRow(Row row, IReadOnlyList<string> texts, TypeStyle style, SKColor? colour = null)
     {
