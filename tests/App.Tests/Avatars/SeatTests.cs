@@ -75,6 +75,8 @@ public sealed class SeatTests : IDisposable
         var anna = Meeting.Invite("anna", seat);
         Assert.True(StrengthDuring("sit_table_idle") > 0.7f);
         Assert.Equal(0, StrengthDuring("sit_idle"));
+        anna.SetHidden(true);
+        Assert.Equal(0, StrengthDuring("sit_table_idle"));
         anna.PlaceInSeat(_meeting.Near);
         Assert.False(shadow.ActiveInTree);
 

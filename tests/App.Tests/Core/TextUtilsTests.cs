@@ -62,6 +62,13 @@ public sealed class TextUtilsTests
         Assert.Equal(expected, TextUtils.KeepEnd(text, letters));
 
     [Theory]
+    [InlineData("I came early. Nobody was there. Why?", 40, "I came early. Nobody was there. Why?")]
+    [InlineData("I came early. Nobody was there. Why?", 25, "Nobody was there. Why?")]
+    [InlineData("I came early, and nobody was there?", 12, "…was there?")]
+    public void OfLongTextsTheLastSentencesAreKept(string text, int letters, string expected) =>
+        Assert.Equal(expected, TextUtils.KeepLastSentences(text, letters));
+
+    [Theory]
     [InlineData("Tell me more!", "more, tell me", 1f, true)]
     [InlineData("one two three four", "one two", 0.5f, true)]
     [InlineData("one two three four", "one two", 0.6f, false)]

@@ -22,7 +22,7 @@ internal sealed class HandsShadow(IReadOnlyCollection<Component> people) : Compo
         float strength = 0;
         foreach (var person in people)
         {
-            if (person.Object.Find<Skeleton>() is { } body)
+            if (person is not Avatar { IsHidden: true } && person.Object.Find<Skeleton>() is { } body)
                 strength = MathF.Max(strength, (StrengthOf(body["LeftMiddle1"]) + StrengthOf(body["RightMiddle1"])) / 2);
         }
         if (MathF.Abs(strength - _strength) < 0.01f)

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Mirevo.Core.Texts;
 
 public static partial class TextUtils
@@ -52,6 +54,16 @@ public static partial class TextUtils
         return $"…{text[(blank < 0 ? text.Length - letters : blank + 1)..]}";
     }
 
+    /// <summary>The last whole sentences of a long text; of a last one that is too long, its end.</summary>
+    /// <param name="letters">The most that is kept.</param>
+    public static string KeepLastSentences(string text, int letters)
+    {
+        if (text.Length <= letters)
+            return text;
+        var starts = SentenceStart().Matches(text).Select(static match => match.Index);
+        return starts.FirstOrDefault(start => text.Length - start <= letters) is > 0 and var first ? text[first..] : KeepEnd(text, letters);
+    }
+
     /// <param name="wordOnly">Skips those that a letter follows; what stands before is not looked at.</param>
     public static int CountOccuranceInString(string needle, string haystack, bool wordOnly = false)
     {
@@ -79,4 +91,7 @@ public static partial class TextUtils
 
     private static HashSet<string> Words(string text) =>
         [.. text.ToLowerInvariant().Split(_wordEnds, StringSplitOptions.RemoveEmptyEntries)];
+
+    [GeneratedRegex(@"(?<=[.!?…][”»“""]?\s)\S", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
+    private static partial Regex SentenceStart();
 }

@@ -10,7 +10,7 @@ public static class TypedReply
 
     public static Text AddLastWords(this BoxComponent panel, string words)
     {
-        var text = panel.AddText(TextUtils.KeepEnd(words, MostLetters), TypeStyle.Label);
+        var text = panel.AddText(TextUtils.KeepLastSentences(words, MostLetters), TypeStyle.Label);
         (text.IsLiteral, text.MaxLines, text.Overflow) = (true, 2, Overflow.Ellipsis);
         return text;
     }
