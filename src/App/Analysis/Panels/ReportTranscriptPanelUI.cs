@@ -23,7 +23,7 @@ public sealed class ReportTranscriptPanelUI : BoxComponent
     {
         Object.Add<Column>().Spacing = Space.Normal;
         var header = this.AddRow(Space.Small);
-        Back = header.AddIconButton("arrowBack", "steps/back", static () => { });
+        Back = header.AddIconButton("arrow_back", "steps/back", static () => { });
         header.AddText(Localisation.GetText("analytics/whatWasSaid"), TypeStyle.Title);
         _chat = this.AddChild<ChatPages>().Grow();
     }
