@@ -10,6 +10,10 @@ public sealed class MVButton : Component
 {
     private bool _isListed;
     private Button? _button;
+    private Text? _label;
+
+    /// <summary>The label by which it is listed.</summary>
+    private string _listedLabel = "";
 
     /// <summary>A button handles a press right now: whoever reads the input should not take that as their own.</summary>
     public static bool ClickedThisFrame => UIInput.Lock.IsClicking;
@@ -67,6 +71,16 @@ public sealed class MVButton : Component
     // Not before: a new button gets its label after it was made.
     protected override void OnStart() => List();
 
+    /// <summary>"Start" may become "Finish": what stands there presses it.</summary>
+    protected override void Update()
+    {
+        if (!_isListed || IgnoreVoiceTrigger || VoiceTrigger.Length > 0 || _label is not { Value.Length: > 0 } || ReferenceEquals(_label.Value, _listedLabel))
+            return;
+        if (_label.Value != _listedLabel)
+            UIInput.Buttons.Rename(Object, _label.Value);
+        _listedLabel = _label.Value;
+    }
+
     protected override void OnDisable()
     {
         _button?.Clicked.Remove(PlayClick);
@@ -76,6 +90,8 @@ public sealed class MVButton : Component
     private void List()
     {
         _isListed = true;
+        _label = _button is { Term.Length: > 0 } ? null : Object.FindInChildren<Text>();
+        _listedLabel = _label?.Value ?? "";
         if (!IgnoreVoiceTrigger)
             UIInput.Buttons.Add(Object, VoiceTrigger.Length > 0 ? VoiceTrigger : FindLabel());
     }

@@ -34,8 +34,11 @@ public sealed class SpeechButtonController : Component
             return;
         if (spoken.Contains(MOUSE_CLICK_PHRASE, StringComparison.Ordinal))
             MVInput.Current?.OverrideDownInput();
-        UIInput.ButtonInfos.FirstOrDefault(info => PhrasesOf(info).Any(phrase => HasWords(phrase, spoken)) && info.Button.Get<MVButton>().Available())
-            ?.Press();
+        if (UIInput.ButtonInfos.FirstOrDefault(info => PhrasesOf(info).Any(phrase => HasWords(phrase, spoken)) && info.Button.Get<MVButton>().Available())
+            is not { } button)
+            return;
+        _speech?.TakeAsCommand();
+        button.Press();
     }
 
     protected override void OnEnable()

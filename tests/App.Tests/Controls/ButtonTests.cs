@@ -35,6 +35,16 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
+    public void AButtonIsPressedByWhatStandsOnItNow()
+    {
+        var toggle = Add("Start");
+        App.RunFrame();
+        toggle.Label.Value = "Finish";
+        App.RunFrame();
+        Assert.Equal(["finish"], Phrases);
+    }
+
+    [Fact]
     public void ButtonsWithoutTextAreCalledByTheirTerm()
     {
         var close = _popups.Screen.AddIconButton("close", "icons/close", static () => { });

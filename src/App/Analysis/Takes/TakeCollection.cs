@@ -34,6 +34,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         {
             _speech.OnFinalResultReceived += AddPhrase;
             _speech.OnInterimResultReceived += NotePart;
+            _speech.PhraseProcessedEvent += ForgetPart;
             await _speech.StartListeningAsync(language);
             if (!IsRunning)
                 return; // Skipped, or begun anew, while the service was being reached.
@@ -114,7 +115,6 @@ internal sealed class TakeCollection(World world, bool isSpoken)
 
     private void AddPhrase(AzureSpeechRecognitionResult phrase)
     {
-        _unfinished = "";
         Take.TranscriptMetric.Transcript += $"{phrase.Text} ";
         if (phrase.IsClear)
             Take.TranscriptMetric.ClearTranscript += $"{phrase.Text} ";
@@ -123,10 +123,13 @@ internal sealed class TakeCollection(World world, bool isSpoken)
 
     private void NotePart(AzureSpeechRecognitionResult phrase) => _unfinished = phrase.Text;
 
+    private void ForgetPart(string phrase) => _unfinished = "";
+
     private void StopHearing()
     {
         _speech?.OnFinalResultReceived -= AddPhrase;
         _speech?.OnInterimResultReceived -= NotePart;
+        _speech?.PhraseProcessedEvent -= ForgetPart;
     }
 
     private void AddVoice(IReadOnlyList<float> pitches, float decibels)

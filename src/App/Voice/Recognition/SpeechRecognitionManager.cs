@@ -24,6 +24,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private string? _languageOfFailure;
     private Exception? _failure;
     private AzureSpeechRecognitionResult? _unfinished;
+    private bool _wasCommand;
 
     /// <summary>Somebody started it, and nobody stopped it since.</summary>
     private bool _isWanted;
@@ -42,7 +43,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     /// <summary>The same as <see cref="PhraseSaidEvent"/>, with its time.</summary>
     public event Action<AzureSpeechRecognitionResult>? OnInterimResultReceived;
 
-    /// <summary>A phrase that was understood, with its words and their times.</summary>
+    /// <summary>A phrase that was understood and was no command, with its words and their times.</summary>
     public event Action<AzureSpeechRecognitionResult>? OnFinalResultReceived;
 
     public enum ListeningState
@@ -155,6 +156,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     {
         yield return Wait.While(() => !IsTrimmingComplete);
     }
+
+    /// <summary>For who handles a phrase: it was meant for the application, and is no part of an answer.</summary>
+    public void TakeAsCommand() => _wasCommand = true;
 
     /// <summary>Connects anew with a new token, and goes on listening. What was said so far stays in the take.</summary>
     public void Retry()
@@ -332,11 +336,11 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     private void TellFinal(AzureSpeechRecognitionResult result)
     {
-        _unfinished = null;
+        (_unfinished, _wasCommand) = (null, false);
         IsPhraseClear = result.IsClear;
         HasHeardWords |= result.Succeeded;
         PhraseProcessedEvent?.Invoke(result.Text);
-        if (result.Succeeded)
+        if (result.Succeeded && !_wasCommand)
             OnFinalResultReceived?.Invoke(result);
     }
 

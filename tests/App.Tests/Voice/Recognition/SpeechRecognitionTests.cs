@@ -138,6 +138,22 @@ public sealed class SpeechRecognitionTests
     }
 
     [Fact]
+    public void ACommandIsNoPartOfAnAnswer()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join([_answer, SpokenWords.Say("Not today.")]));
+        speech.Recognition.PhrasesList = ["not today"];
+        speech.Recognition.PhraseProcessedEvent += text =>
+        {
+            if (text == "Not today.")
+                speech.Recognition.TakeAsCommand();
+        };
+        speech.Listen();
+        speech.App.RunUntil(() => speech.Phrases.Count == 2);
+        speech.App.RunFrame();
+        Assert.Equal(["That is a good answer."], speech.Results.Select(static result => result.Text));
+    }
+
+    [Fact]
     public void AStopDuringAStartLeavesNobodyListening()
     {
         using var speech = new SpeechApp(_answer);
