@@ -45,7 +45,7 @@ internal sealed class WhisperRecogniser(WhisperFactory model, string language, A
     private async Task<HeardPhrase> Understand(string prompt = "")
     {
         _heard = _phrase.Count;
-        await using var processor = model.CreateBuilder().WithLanguage(language).WithPrompt(prompt).WithTokenTimestamps().Build();
+        await using var processor = model.CreateBuilder().WithLanguage(language).WithPrompt(prompt).WithTokenTimestamps().WithProbabilities().Build();
         var segments = new List<SegmentData>();
         // It refuses less than a second.
         float[] samples = [.. _phrase, .. new float[Math.Max(0, Rate - _phrase.Count)]];
