@@ -43,7 +43,6 @@ public sealed class CoachWindowTests : IDisposable
         Choose(app, "Before you begin", "I agree");
         Choose(app, "Simulators", "Simulators");
         Choose(app, "A difficult talk", "Play");
-        Choose(app, "For everybody", "For everybody");
         Choose(app, "The late delivery", "The late delivery");
         Choose(app, "Who will you be?", "That’s me");
         Choose(app, "You write, the others speak", "Continue"); // Without a microphone.
