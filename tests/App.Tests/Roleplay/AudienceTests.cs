@@ -74,7 +74,8 @@ public sealed class AudienceTests : IDisposable
         var tips = RoleplayState.Current.Tips!;
         Assert.NotNull(_talk.App.Find(tips.Tips[0].Text));
         _talk.App.Run(1);
-        _talk.App.Press("Back to the talk");
+        Assert.True(UserInterface.Of(_talk.App.World).Selection.Submit()); // Enter leads back to the talk.
+        _talk.App.RunUntil(() => _talk.App.Find("Back to the talk") is null);
         return tips;
     }
 }
