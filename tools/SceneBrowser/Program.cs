@@ -10,7 +10,7 @@ if (args is ["--list"])
 }
 if (args is not ([] or [_] or [_, "--shot", _, ..]))
 {
-    Console.Error.WriteLine("./run scenes --list | [NAME] | NAME --shot FILE.png [WIDTHxHEIGHT] [STEP|FILE.png...]");
+    Console.Error.WriteLine("./run scenes --list | [NAME] | NAME --shot FILE.png [WIDTHxHEIGHT] [STEP|FILE.png|5s...]");
     return 1;
 }
 string name = args.Length > 0 ? args[0] : scenes[0].Name;

@@ -8,7 +8,8 @@ namespace Mirevo.SceneBrowser;
 internal static class Snapshot
 {
     /// <param name="options">
-    /// The size in pixels, such as 1280x720, and steps to take before. Names of further pictures may stand between these.
+    /// The size in pixels, such as 1280x720, and steps to take before. Names of further pictures may stand between these, and
+    /// times to wait, such as 5s.
     /// </param>
     public static void Save(DemoScene scene, string path, string[] options)
     {
@@ -22,6 +23,12 @@ internal static class Snapshot
             if (Path.GetExtension(option) is ".png" or ".jpg")
             {
                 Save(host, option);
+                continue;
+            }
+            if (option[^1] == 's' && int.TryParse(option[..^1], out int seconds))
+            {
+                for (int i = 0; i < seconds; i++)
+                    RunSecond(host, time);
                 continue;
             }
             scene.Steps.First(step => step.Label == option).Run();

@@ -1,7 +1,10 @@
 using Mirevo.Avatars.Audience;
 using Mirevo.Core;
 using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Hosting;
 using Mirevo.People;
 
 namespace Mirevo.SceneBrowser.People;
@@ -9,6 +12,7 @@ namespace Mirevo.SceneBrowser.People;
 public sealed class HallScene : ApplicationScene
 {
     private List<LODAvatar> _audience = [];
+    private AudioSource? _murmur;
 
     public override string Name => "hall";
 
@@ -21,11 +25,13 @@ public sealed class HallScene : ApplicationScene
         new("You are boring", () => React(Stances.Unengaged)),
         new("Look at the watch", () => All("distraction", Stances.Neutral)),
         new("Look round", () => All("scanRoom", Stances.Stand_Neutral)),
+        new("Murmur", Murmur),
         new("Clap", () => All("clap", Stances.Neutral)),
     ];
 
     protected override void BuildParts(World world)
     {
+        _murmur = null;
         var room = Guests.Enter("auditorium");
         var eyes = new SceneObject("Eyes", room) { Tag = Camera.MainTag };
         eyes.Transform.Position = new Vector3(0, 1.6f, 1.6f);
@@ -41,6 +47,20 @@ public sealed class HallScene : ApplicationScene
         guest.AudioSource.Play();
         guest.Animate("talk", Stances.Neutral);
         guest.ToggleIndicator(true);
+    }
+
+    private void Murmur()
+    {
+        if (_murmur is null)
+        {
+            _murmur = new SceneObject("Murmur").Add<AudioSource>();
+            (_murmur.Clip, _murmur.Loop, _murmur.Volume) = (AudioFile.Load(ContentFolder.PathOf("sounds/murmur.ogg")), true, 0.5f);
+            _murmur.Object.Add(new Chatter(_audience));
+        }
+        if (_murmur.IsPlaying)
+            _murmur.Stop();
+        else
+            _murmur.Play();
     }
 
     private static void React(Stances stance) => EventsManager.Broadcast(new UserPerformanceEvent(stance, 0.5f));

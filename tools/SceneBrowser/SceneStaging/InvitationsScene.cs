@@ -24,7 +24,6 @@ public sealed class InvitationsScene : ApplicationScene
     [
         .. EnvironmentBank.Load().EnvironmentInfos.SelectMany(static room => Enumerable.Range(1, _guests.Length).Select(count =>
             new DemoStep($"{room.ID} {count}", () => Invite(World.Current, room.ID, count).Forget($"Inviting {count} to {room.ID}")))),
-        new("Wait a second", static () => { }),
     ];
 
     protected override void BuildParts(World world) => PlayScene.Play(world, Unit).Forget($"Playing {Unit}");

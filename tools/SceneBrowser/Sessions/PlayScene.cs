@@ -1,3 +1,4 @@
+using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
@@ -16,8 +17,11 @@ public sealed class PlayScene : ApplicationScene
     public override string About => "Any unit at once, without menus and questions.";
 
     public override IReadOnlyList<DemoStep> Steps =>
-        [.. ScenarioManifest.Load(ContentFolder.Root).Units.Select(unit =>
-            new DemoStep(unit.ID, () => Play(World.Current, unit.ID).Forget($"Playing {unit.ID}")))];
+    [
+        .. ScenarioManifest.Load(ContentFolder.Root).Units.Select(unit =>
+            new DemoStep(unit.ID, () => Play(World.Current, unit.ID).Forget($"Playing {unit.ID}"))),
+        new("Go on", () => UnitsScene.Press(Localisation.GetText("steps/continue"))),
+    ];
 
     protected override void BuildParts(World world) => MeetingRoom.Enter();
 

@@ -48,6 +48,6 @@ public sealed class UnitsScene : ApplicationScene
         StepSequencer.Instance!.ReloadCurrentSequence();
     }
 
-    private static void Press(string label) => World.Current.Scenes.FindAll<Button>()
+    internal static void Press(string label) => World.Current.Scenes.FindAll<Button>()
         .Find(button => button.Object.FindInChildren<Text>()?.Value == label)?.Clicked.Raise();
 }

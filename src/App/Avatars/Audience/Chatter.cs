@@ -8,7 +8,8 @@ namespace Mirevo.Avatars.Audience;
 /// <summary>
 /// While the murmur on its object plays, some of the audience turn to a neighbour and talk: part of the murmur comes from them.
 /// </summary>
-public sealed class Chatter(LODAvatarSetup audience) : Component
+/// <param name="audience">Whoever is in the hall by then.</param>
+public sealed class Chatter(IReadOnlyList<LODAvatar> audience) : Component
 {
     /// <summary>Metres between two seats of one row.</summary>
     private const float NextSeat = 1;
@@ -39,7 +40,7 @@ public sealed class Chatter(LODAvatarSetup audience) : Component
 
     private List<(LODAvatar One, LODAvatar Other)> FindPairs()
     {
-        var people = audience.GetAllLoadedAvatars().ToList();
+        var people = audience.ToList();
         people.Shuffle();
         int most = (int)(people.Count * Share);
         var busy = new HashSet<LODAvatar>();

@@ -40,7 +40,7 @@ public sealed class LODAvatarSetup : Component
         var audience = new SceneObject("Audience", room);
         var setup = audience.Add(new LODAvatarSetup { Seats = seats });
         audience.Add<LODAvatarActions>();
-        AddSound(audience, "Murmur", fade: 1.5f)?.Add(new Chatter(setup));
+        AddSound(audience, "Murmur", fade: 1.5f)?.Add(new Chatter(setup.GetAllLoadedAvatars()));
         AddSound(audience, "Applause", fade: 0.2f);
     }
 
