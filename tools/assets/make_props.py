@@ -144,6 +144,27 @@ def display():
     return screen
 
 
+def passing_by():
+    """The wall of a train with its window; the land outside is a streak."""
+    land = Picture(480, 320, (206, 222, 230))
+    land.shape([(0, 0.3), (0.2, 0.25), (0.5, 0.29), (0.8, 0.23), (1, 0.27), (1, 0.67), (0, 0.67)], (150, 172, 160))
+    land.shape([(0, 0.38), (0.3, 0.36), (0.7, 0.4), (1, 0.37), (1, 0.67), (0, 0.67)], (148, 164, 112))
+    for x, height, wide in ((0.04, 0.13, 0.07), (0.2, 0.09, 0.05), (0.41, 0.16, 0.09), (0.63, 0.08, 0.05), (0.83, 0.14, 0.08)):
+        land.shape([(x, 0.45), (x + wide / 2, 0.45 - height), (x + wide, 0.45)], (92, 116, 88))
+    land.shape([(0, 0.53), (1, 0.53), (1, 0.67), (0, 0.67)], (122, 118, 104))
+    streak = land.image.resize((10, land.size[1]), Image.BOX).resize(land.size, Image.BICUBIC)
+    wall = Picture(600, 720, (214, 210, 200))
+    wall.panel((0.06, 0.1), (0.94, 0.76), 0.07, (58, 62, 66))
+    glass = Image.new("L", wall.size)
+    ImageDraw.Draw(glass).rounded_rectangle([*wall.at([(0.08, 0.12)])[0], *wall.at([(0.92, 0.74)])[0]], 0.055 * wall.width, 255)
+    outside = Image.blend(land.image, streak, 0.6).filter(ImageFilter.GaussianBlur(3)).resize(wall.size)
+    wall.image.paste(outside, (0, 0), glass)
+    wall.draw = ImageDraw.Draw(wall.image)
+    wall.panel((0.08, 0.27), (0.92, 0.285), 0.004, (58, 62, 66))
+    wall.panel((0.02, 0.79), (0.98, 0.83), 0.012, (188, 184, 174))
+    return wall
+
+
 # Things. Each is a list of pairs: a shape, and the colour or picture on it.
 
 def poster(**changes):
@@ -187,6 +208,11 @@ def phone():
     return [(case, DARK), *page(display(), 0.067, 0.134, above=0.0095)]
 
 
+def train_window():
+    """Behind somebody who calls from a train, as high as their head."""
+    return [([quad((-0.5, 1.72, 0), (1, 0, 0), (0, -1.2, 0), None)], passing_by())]
+
+
 POSTER = (0, 1.25, 0.03)  # What people look at.
 PROPS = {
     "poster": poster,
@@ -197,6 +223,7 @@ PROPS = {
     "notebook": notebook,
     "telephone": telephone,
     "phone": phone,
+    "train_window": train_window,
 }
 
 
