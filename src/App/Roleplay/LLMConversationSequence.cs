@@ -178,8 +178,7 @@ public sealed class LLMConversationSequence : Sequence
         if (!AppendToPreviousMetrics)
             ReportManager.Instance?.Initialise();
         DialogRecordingManager.Instance?.InitializeSession("LLMConversation");
-        if (Cast is [var first, ..])
-            ScenarioManager.Instance?.CurrentSession?.SetState(CURRENT_SPEAKER, first.AvatarName);
+        ScenarioManager.Instance?.CurrentSession?.SetState(CURRENT_SPEAKER, Cast is [var first, ..] ? first.AvatarName : Localisation.GetText("freeform/audience"));
         EventsManager.Subscribe<ActivityEvent>(ProcessEvents);
     }
 

@@ -152,7 +152,7 @@ public sealed class RecordedAnswerTests : IDisposable
         Sit(Speech(speaks));
         var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 5 };
         Assert.Equal(port, FindWayOut(task));
-        Assert.Equal(port == "exit" ? "exit" : "shortAgain", FindWayOut(task));
+        Assert.Equal(port == "exit" ? "exit" : $"{port}Again", FindWayOut(task));
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed class RecordedAnswerTests : IDisposable
         var graph = new MVNodeGraph("answer");
         var step = new RecordingNode { RecordingData = task, ImmediateStart = true, AddOnPrefabs = [new MadeAddon(new SilentAnswerAddon { Seconds = 3 })] };
         graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("answer", step));
-        foreach (string port in (string[])["exit", "silent", "short", "shortAgain"])
+        foreach (string port in (string[])["exit", "silent", "short", "silentAgain", "shortAgain"])
             graph.Connect(step, port, graph.Add(port, new WaitingStep()));
         StepSequencer.Instance!.PopToTopOfStackAndPlay(graph);
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is WaitingStep);

@@ -70,6 +70,15 @@ public sealed class LocalAnalysisTests : IDisposable
     }
 
     [Fact]
+    public void AHelloIsTooLittleToPraiseAVoice()
+    {
+        var app = Begin(Hum(seconds: 1, 140, 60, 0.25f));
+        var config = LoadUnit();
+        Answer(app, config, seconds: 4);
+        Assert.All(["melody", "loudness"], id => Assert.False(config.GetScoreCriteriaByID(id)!.Completed));
+    }
+
+    [Fact]
     public void ACriterionWithBadContentDoesNotHoldUpTheOthers()
     {
         Begin(Hum(seconds: 1, 120, 30, 0.3f));

@@ -13,6 +13,9 @@ namespace Mirevo.Analysis.Local;
 /// <content>Judges what was measured, and reports both.</content>
 public sealed partial class PerformanceAnalysisManager
 {
+    /// <summary>Seconds. A "hello" says nothing about a voice.</summary>
+    private const float ShortestVoice = 1.5f;
+
     /// <summary>
     /// Judges the answer by all criteria. Those for which nothing was measured stay as they are. Criteria with bad content are
     /// thrown once all others are judged.
@@ -114,9 +117,9 @@ public sealed partial class PerformanceAnalysisManager
         {
             ScoreCriteriaType.ResponseDuration => data.ResponseTime,
             ScoreCriteriaType.MicrophoneVolumeParticipation => World.Scenes.Find<ParticipationDetection>()?.DetectionResult(),
-            ScoreCriteriaType.Pitch when VoiceMetadata is { PitchTimings.Count: > 0 } voice =>
+            ScoreCriteriaType.Pitch when VoiceMetadata is { VoicedSeconds: >= ShortestVoice } voice =>
                 PerformanceAnalysisHelper.GetPitchVariation(voice, out annotation),
-            ScoreCriteriaType.MicrophoneVolumeAverage when VoiceMetadata is { VolumeTimings.Count: > 0 } voice =>
+            ScoreCriteriaType.MicrophoneVolumeAverage when VoiceMetadata is { VoicedSeconds: >= ShortestVoice } voice =>
                 PerformanceAnalysisHelper.GetAverageMicrophoneVolume(voice, out annotation),
             _ => null,
         };

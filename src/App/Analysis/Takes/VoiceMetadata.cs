@@ -1,5 +1,7 @@
+using Mirevo.Analysis.Trackers;
 using Mirevo.Engine;
 using Mirevo.Voice.Recognition;
+using Newtonsoft.Json;
 using Numbers = Mirevo.Core.Numbers.Math;
 
 namespace Mirevo.Analysis.Takes;
@@ -15,6 +17,10 @@ public sealed class VoiceMetadata
     public List<VolumeSample> VolumeTimings { get; init; } = [];
 
     public List<WordTiming> WordTimings { get; init; } = [];
+
+    /// <summary>For how long there was a voice. Whoever speaks has one for about half of the time.</summary>
+    [JsonIgnore]
+    public float VoicedSeconds => PitchTimings.Count * PitchTracker.StepSeconds;
 
     /// <param name="pitchList">Hz; 0 or less where there was no voice, which is left out.</param>
     /// <param name="time">Seconds since the answer began.</param>

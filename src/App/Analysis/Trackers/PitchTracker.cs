@@ -11,6 +11,9 @@ public sealed class PitchTracker
 {
     public const int Rate = 16000;
 
+    /// <summary>From one value to the next.</summary>
+    public const float StepSeconds = Step / (float)Rate;
+
     /// <summary>Samples from one value to the next, 15 ms.</summary>
     private const int Step = 240;
 

@@ -14,6 +14,9 @@ public sealed class SilentAnswerAddon : AnswerAddon
     /// <summary>The second answer was no better. Without a step behind it, the unit goes on as after any other.</summary>
     private const string ShortAgain = "shortAgain";
 
+    /// <summary>The same for whoever says nothing again; without a step behind it, they count as the others.</summary>
+    private const string SilentAgain = "silentAgain";
+
     /// <summary>Seconds. Breaths within a sentence belong to it.</summary>
     private const float LongestPause = 0.5f;
 
@@ -33,7 +36,7 @@ public sealed class SilentAnswerAddon : AnswerAddon
     /// <summary>Words that somebody has to type. Digits and dots are none.</summary>
     public int Words { get; set; } = 1;
 
-    public override IEnumerable<string> Ports => [Silent, Short, ShortAgain];
+    public override IEnumerable<string> Ports => [Silent, Short, SilentAgain, ShortAgain];
 
     /// <summary>Where the step leads because of this answer; null as after any other.</summary>
     public string? WayOut
@@ -91,10 +94,10 @@ public sealed class SilentAnswerAddon : AnswerAddon
             : _isSilent ? Silent
             : _voice < Seconds ? Short
             : null;
-        if (fault is null || Recording is not { } recording)
+        if (fault is null || Recording is not { NodeOwner: { } step } recording)
             return null;
-        string port = recording.RecordingData.RecordingTakeData.WasAskedAgain ? ShortAgain : fault;
-        return recording.NodeOwner?.Leads(port) == true ? port : null;
+        string[] ways = !recording.RecordingData.RecordingTakeData.WasAskedAgain ? [fault] : fault == Silent ? [SilentAgain, ShortAgain] : [ShortAgain];
+        return Array.Find(ways, step.Leads);
     }
 
     private static int CountWords(string text) =>
