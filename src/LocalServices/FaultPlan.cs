@@ -28,6 +28,7 @@ public sealed class FaultPlan
 {
     private readonly Lock _lock = new();
     private readonly List<Fault> _faults = [];
+    private HashSet<string>? _failedOnce;
 
     public void Add(Fault fault)
     {
@@ -35,15 +36,25 @@ public sealed class FaultPlan
             _faults.AddRange(Enumerable.Repeat(fault, fault.Calls));
     }
 
+    /// <summary>From now on, the first call of each address fails.</summary>
+    public void FailEachOnce()
+    {
+        lock (_lock)
+            _failedOnce = [];
+    }
+
     public void Clear()
     {
         lock (_lock)
+        {
             _faults.Clear();
+            _failedOnce = null;
+        }
     }
 
     internal async Task Apply(HttpContext context, RequestDelegate next)
     {
-        if (Take(context.Request.Path) is not { } fault)
+        if ((Take(context.Request.Path) ?? TakeFirst(context.Request)) is not { } fault)
         {
             await next(context);
             return;
@@ -61,6 +72,16 @@ public sealed class FaultPlan
         else
         {
             await next(context);
+        }
+    }
+
+    private Fault? TakeFirst(HttpRequest request)
+    {
+        lock (_lock)
+        {
+            return _failedOnce?.Add($"{request.Method} {request.Path}") == true
+                ? new Fault { Path = request.Path, Status = StatusCodes.Status503ServiceUnavailable }
+                : null;
         }
     }
 

@@ -26,6 +26,9 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
     /// <summary>It has just begun a new database, as the one before was damaged.</summary>
     public bool HasLostData { get; private set; }
 
+    /// <summary>What goes wrong with its next calls, for tests; null until it runs.</summary>
+    public FaultPlan? Faults => _running?.Faults;
+
     /// <summary>Starts it, unless it runs, and points the application to it. Without it the application is offline.</summary>
     public async Task Connect()
     {

@@ -67,7 +67,7 @@ public sealed class StartUpTests : IDisposable
     [Fact]
     public void AServerThatCannotBeReachedEndsTheStartAfterTheLogo()
     {
-        _backend.Faults.Add(new Fault { Path = "/builds", Status = 503 });
+        _backend.Faults.Add(new Fault { Path = "/builds", Status = 503, Calls = 2 });
         Start();
         double start = _app.World.Clock.UnscaledTime;
         _app.RunUntil(() => _app.Errors.Count > 0);
