@@ -64,7 +64,7 @@ static void TellThatItIsOpen()
     var (terms, language) = (TermBook.Load(ContentFolder.PathOf("terms")), Locales.GetLanguageCode(Locales.GetSystemLanguage()));
     string header = terms.GetText("dialog/alreadyOpen/header", language);
     Console.Error.WriteLine(header);
-    SystemMessage.Show(header, terms.GetText("dialog/alreadyOpen/text", language));
+    SystemMessage.Show(BuildInfo.ProductName, $"{header}.\n{terms.GetText("dialog/alreadyOpen/text", language)}");
 }
 
 // Runs before anything is disposed, and lets the exception go on.

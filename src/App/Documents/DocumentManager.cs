@@ -79,13 +79,20 @@ public sealed class DocumentManager : Singleton<DocumentManager>
             Directory.Delete(GetUserDocumentsPath(), recursive: true);
     }
 
-    protected override void OnStart() => UserProfileManager.Instance?.OnProfileReplaced += RemoveUserFiles;
+    protected override void OnStart() => UserProfileManager.Instance?.OnProfileReplaced += ForgetUser;
 
     protected override void OnDestroy()
     {
-        UserProfileManager.Instance?.OnProfileReplaced -= RemoveUserFiles;
+        UserProfileManager.Instance?.OnProfileReplaced -= ForgetUser;
         _web?.Dispose();
         base.OnDestroy();
+    }
+
+    /// <summary>If the next learner's list cannot be had, they must not find this one.</summary>
+    private void ForgetUser()
+    {
+        UserDocumentsOnServer = [];
+        RemoveUserFiles();
     }
 
     /// <summary>The last part of a name that comes from outside, which may be written for another system; null if it names no file.</summary>

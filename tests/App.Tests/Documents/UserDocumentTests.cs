@@ -59,6 +59,7 @@ public sealed class UserDocumentTests : IDisposable
 
         UserProfileManager.Instance!.Reset();
         Assert.Empty(Files);
+        Assert.Empty(Manager.UserDocumentsOnServer);
     }
 
     [Fact]

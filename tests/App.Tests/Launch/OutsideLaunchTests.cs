@@ -1,3 +1,4 @@
+using Mirevo.Accounts;
 using Mirevo.Engine.Hosting;
 using Mirevo.StepGraph;
 
@@ -34,6 +35,28 @@ public sealed class OutsideLaunchTests : IDisposable
         Start();
         Agree();
         Assert.Equal("ben", LearnerName);
+    }
+
+    /// <summary>The platform says nothing of who was here before.</summary>
+    [Fact]
+    public void WhatWasPractisedWithoutAnAccountIsBackWhenThePlatformsLearnerHasGone()
+    {
+        _app.Restart();
+        Start();
+        if (UserProfileManager.Instance!.UserSignedIn)
+            UserProfileManager.Instance.Reset();
+        ScenarioManager.CreateBaseSession("first-minute", null, null, skipped: false);
+        _app.Restart(ArgumentsFor("ann"));
+        Start();
+        Agree();
+        Assert.Equal("ann", LearnerName);
+        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
+
+        _app.Restart();
+        Start();
+        LicenseManager.SignOut();
+        _app.RunFrame();
+        Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage());
     }
 
     [Fact]
