@@ -16,6 +16,8 @@ public sealed class SpeechButtonController : Component
     /// <summary>Seconds between two tries to reach a speech service that is gone.</summary>
     private const float TimeBetweenTries = 4;
 
+    private static readonly string[] _digits = [.. Enumerable.Range(0, 11).Select(static number => $"{number}")];
+
     private SpeechRecognitionManager? _speech;
     private Task _starting = Task.CompletedTask;
     private float _sinceChange;
@@ -24,6 +26,8 @@ public sealed class SpeechButtonController : Component
 
     /// <summary>What recognisers hear in place of a command, and the command.</summary>
     public IReadOnlyList<(string SaidPhrase, string AlternativePhrase)> AlternativePhrases { get; init; } = [];
+
+    private static string[] NumberWords => TextUtils.SplitAndCleanCSV(Localisation.GetText("survey/numbers"), toLower: true, ',');
 
     /// <summary>Presses the first button with these words that can be pressed.</summary>
     public void OnPhraseProcessed(string recognizedSpeechText)
@@ -34,7 +38,9 @@ public sealed class SpeechButtonController : Component
             return;
         if (spoken.Contains(MOUSE_CLICK_PHRASE, StringComparison.Ordinal))
             MVInput.Current?.OverrideDownInput();
-        if (UIInput.ButtonInfos.FirstOrDefault(info => PhrasesOf(info).Any(phrase => HasWords(phrase, spoken)) && info.Button.Get<MVButton>().Available())
+        string withDigits = Replace(spoken, NumberWords, _digits); // Recognisers write "three".
+        if (UIInput.ButtonInfos.FirstOrDefault(info =>
+                PhrasesOf(info).Any(phrase => HasWords(phrase, spoken) || HasWords(phrase, withDigits)) && info.Button.Get<MVButton>().Available())
             is not { } button)
             return;
         _speech?.TakeAsCommand();
@@ -58,7 +64,7 @@ public sealed class SpeechButtonController : Component
         if (!_hasNewButtons || _sinceChange < Settling)
             return;
         _hasNewButtons = false;
-        _speech.PhrasesList = [MOUSE_CLICK_PHRASE, .. UIInput.ButtonInfos.SelectMany(PhrasesOf)];
+        _speech.PhrasesList = [MOUSE_CLICK_PHRASE, .. UIInput.ButtonInfos.SelectMany(PhrasesOf).Select(static phrase => Replace(phrase, _digits, NumberWords))];
     }
 
     protected override void OnDisable()
@@ -69,6 +75,9 @@ public sealed class SpeechButtonController : Component
     }
 
     private static string[] PhrasesOf(ButtonInfo button) => TextUtils.SplitAndCleanCSV(button.PhraseKey, toLower: true, ',');
+
+    private static string Replace(string text, string[] words, string[] others) =>
+        string.Join(' ', text.Split(' ').Select(word => Array.IndexOf(words, word) is >= 0 and var i && i < others.Length ? others[i] : word));
 
     private static string Normalise(string text) => TextUtils.StripPunctuation(text).ToLowerInvariant().Trim();
 

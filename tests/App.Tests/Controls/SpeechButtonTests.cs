@@ -39,6 +39,24 @@ public sealed class SpeechButtonTests : IDisposable
         Assert.DoesNotContain("Back", _pressed);
     }
 
+    [Theory]
+    [InlineData("", "Two.")]
+    [InlineData("Play", "Play two.")]
+    public void NumbersAreSaidAsWords(string label, string said)
+    {
+        var buttons = new[] { AddButton(label), AddButton(label), AddButton(label) };
+        int pressed = -1;
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            int number = i;
+            buttons[i].Clicked.Add(() => pressed = number);
+        }
+        var controller = new SceneObject("Managers").Add(new SpeechButtonController());
+        _app.RunFrame();
+        controller.OnPhraseProcessed(said);
+        Assert.Equal(UIInput.ButtonInfos.ToList().FindIndex(static info => info.PhraseKey.EndsWith('2')), pressed);
+    }
+
     /// <summary>Numbers tell buttons apart that say the same, or nothing. None is given out twice.</summary>
     [Theory]
     [InlineData("Next")]
