@@ -220,6 +220,23 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    [Fact]
+    public void EnterGoesOnWithWhatTheMouseHasChosenAndPressesWhatTabLedTo()
+    {
+        var page = new SceneObject("Page").Add<Canvas>();
+        var pressed = new List<string>();
+        var card = page.AddButton("Face", () => pressed.Add("Face")).Pin(Anchor.Left);
+        var main = page.AddButton("That’s me", () => pressed.Add("That’s me")).Pin(Anchor.Right);
+        _interface.Selection.FindMain = () => main.Object;
+        _world.Frame();
+        Click(card);
+        Press(Key.Enter);
+        Assert.Equal(["Face", "That’s me"], pressed);
+        _interface.Selection.Select(null);
+        Press(Key.Tab, Key.Enter);
+        Assert.Equal("Face", pressed[^1]);
+    }
+
     /// <summary>A tooltip is for those who do not know the button yet, and hides as little as it can of others.</summary>
     [Fact]
     public void ATooltipStandsBesideOtherButtonsAndGoesWithAPress()

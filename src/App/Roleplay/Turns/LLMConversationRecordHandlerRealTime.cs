@@ -14,6 +14,9 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
     /// <summary>Seconds of silence from which on the microphone is asked, too: recognition may be late.</summary>
     private const double GracePeriod = 0.75 * MaxSilence;
 
+    /// <summary>Seconds for which the learner's turn waits for what is read aloud.</summary>
+    private const double LongestRemark = 5;
+
     private const int BaselineSampleSize = 30;
     private const int MinBaselineSamples = 3;
 
@@ -33,7 +36,8 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
     /// <summary>What is read aloud is not the learner's answer.</summary>
     protected override IEnumerator WaitForStartCR()
     {
-        yield return Wait.Until(() => ScreenReaderManager.Instance is not { IsReading: true } || IsOver);
+        double patience = World.Clock.UnscaledTime + LongestRemark;
+        yield return Wait.Until(() => ScreenReaderManager.Instance is not { IsReading: true } || IsOver || World.Clock.UnscaledTime >= patience);
     }
 
     protected override IEnumerator ListenCR()

@@ -41,10 +41,13 @@ public sealed class Selection
     /// <summary>What is selected, unless a group around it rests, as behind a panel that has opened meanwhile.</summary>
     private SceneObject? Pressable => Selected is { } item && HitTest.IsInteractable(item) ? item : null;
 
+    /// <summary>Whoever has chosen something with the mouse wants to go on with it, not to choose it again.</summary>
+    private SceneObject? ForEnter => (_usesKeyboard ? Pressable : null) ?? FindMain?.Invoke() ?? Pressable;
+
     /// <summary>The keyboard brought the selection to where it is, which shows.</summary>
     public bool IsShown => _usesKeyboard && Selected is not null;
 
-    /// <summary>What enter presses while nothing is selected; it may find nothing.</summary>
+    /// <summary>What enter presses unless the keyboard has selected something; it may find nothing.</summary>
     public Func<SceneObject?>? FindMain { get; set; }
 
     /// <summary>Escape has closed something in this frame, so it is for nobody else.</summary>
@@ -84,11 +87,12 @@ public sealed class Selection
         Dispatch.Send<IKeyHandler>(Dispatch.HandlerOf<IKeyHandler>(Selected), handler => isTaken |= handler.OnKey(stroke));
         if (isTaken || TakeKey?.Invoke(stroke) == true || !NavigatesByKeys)
             return;
+        var forEnter = stroke.Key == Key.Enter ? ForEnter : null;
         _usesKeyboard = true;
         switch (stroke.Key)
         {
             case Key.Enter or Key.Space when !stroke.IsRepeat:
-                Submit(Pressable ?? (stroke.Key == Key.Enter ? FindMain?.Invoke() : null));
+                Submit(forEnter ?? Pressable);
                 break;
             case Key.Escape:
                 Cancel();
@@ -114,9 +118,9 @@ public sealed class Selection
             Select(next);
     }
 
-    /// <summary>Presses what is selected, or else what stands out, as enter does.</summary>
+    /// <summary>Presses what the keyboard has selected, or else what stands out, as enter does.</summary>
     /// <returns>False if there was nothing to press.</returns>
-    public bool Submit() => Submit(Pressable ?? FindMain?.Invoke());
+    public bool Submit() => Submit(ForEnter);
 
     /// <summary>Closes what is open around the selected object, such as a list of options, as escape does.</summary>
     /// <returns>False if nothing was.</returns>
