@@ -4,7 +4,6 @@ using Mirevo.Dialogs;
 using Mirevo.Dialogs.Conversations;
 using Mirevo.Dialogs.Conversations.Addons;
 using Mirevo.Engine;
-using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
@@ -34,7 +33,7 @@ public sealed class ConversationScoresScene : ApplicationScene
 
     protected override void BuildParts(World world)
     {
-        AddParts(MeetingRoom.AddScreen(MeetingRoom.Enter(), height: 320));
+        MeetingRoom.Enter();
         var managers = new SceneObject("Managers");
         managers.Add<ScenarioManager>().CurrentSession = new Session();
         managers.Add<AnimationManager>();
@@ -47,34 +46,26 @@ public sealed class ConversationScoresScene : ApplicationScene
         texts.Add("en", from question in Questions()
                         from i in Enumerable.Range(0, _answers.Length)
                         select KeyValuePair.Create($"{Name}/{question}/option{i + 1}", _answers[i]));
+        texts.Add("en", new Dictionary<string, string>
+        {
+            ["bars/A"] = "Asks on", ["bars/B"] = "Asks for facts", ["bars/C"] = "About oneself", ["bars/total"] = "All in all",
+            ["bars/cursor"] = "With them", ["bars/ask"] = "They wanted to go on", ["conversation/questions"] = "Questions",
+        });
         Localisation.LoadLocalisationFromScenario(texts);
     }
 
     private static IEnumerable<string> Questions() => Enumerable.Range(1, 5).Select(static number => $"question{number}");
 
-    private static void AddParts(Column panel)
+    /// <summary>Parts for all add-ons below.</summary>
+    private static ScoreScreenTemplate MakeScreen() => new()
     {
-        panel.Spacing = Space.Small;
-        var lights = panel.AddRow(Space.Normal);
-        lights.AddLight("A", Palette.Positive);
-        lights.AddLight("B", Palette.Good);
-        lights.AddLight("C", Palette.Warning);
-        var questions = panel.AddRow(Space.Normal);
-        foreach (string question in Questions())
-            questions.AddMark(question);
-        foreach (string category in _categories)
-        {
-            var row = panel.AddRow(Space.Normal);
-            row.AddText(category, TypeStyle.Caption);
-            foreach (string question in Questions())
-                row.AddMark($"{question}/{category}");
-        }
-        foreach (string category in _categories)
-            panel.AddGauge($"FillLevel{category}", "FillLevel");
-        panel.AddGauge("total", "FillLevel");
-        panel.AddCursor("cursor");
-        panel.Object.Add<TVAnimationMaster>();
-    }
+        Bars = [.. _categories.Select(static category => new ScoreRow($"FillLevel{category}", $"bars/{category}", category)), new("total", "bars/total")],
+        Questions = [.. Questions()],
+        Cells = [.. _categories.Select(static category => new ScoreRow(category, $"bars/{category}"))],
+        CellQuestions = [.. Questions()],
+        Cursor = new("cursor", "bars/cursor"),
+        Results = [new("question2_wrong", "bars/ask")],
+    };
 
     private void Ask()
     {
@@ -96,6 +87,7 @@ public sealed class ConversationScoresScene : ApplicationScene
             },
             ConversationAddonsPrefabs =
             [
+                MakeScreen(),
                 AddonOf<TrafficLightConversationAddon>(),
                 AddonOf<ScoreAnimatePerQuestionController>(),
                 AddonOf<ScoreAnimateCategoryCell>(),

@@ -7,6 +7,7 @@ using Mirevo.Dialogs.Captions;
 using Mirevo.Engine;
 using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Scripts;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -39,19 +40,9 @@ public sealed class ObservationScreenScene : ApplicationScene
         Keys.HideCountdown.Set(true);
         Keys.CaptionsEnabled.Set(true);
         var eyes = MeetingRoom.Enter();
-        var panel = MeetingRoom.AddScreen(eyes);
-        panel.AddText("In a meeting", TypeStyle.Title);
-        var columns = panel.AddGrid(columns: 2, Space.Normal);
-        columns.AddChild<Column>(DisplayObservationSlideTable.LeftColumn).Spacing = Space.Tiny;
-        columns.AddChild<Column>(DisplayObservationSlideTable.RightColumn).Spacing = Space.Tiny;
-        panel.Object.Add<TVAnimationMaster>();
-        var list = new SceneObject("List").Add<ListWithHighlightableElementsUI>();
-        list.Object.Get<Column>().Padding = new Edges(Space.Normal, Space.Normal);
-        foreach (var (key, text) in _behaviours)
-            list.AddItem(key, text);
         var board = new SceneObject(BoardID, eyes.Object);
-        board.Transform.LocalPosition = new Vector3(-1, -0.35f, 2.2f);
-        board.Add(new WorldSpaceDisplayScreen { Size = new Vector2(1.1f, 0.4f) }).SetUI(list);
+        board.Transform.LocalPosition = new Vector3(-1, -0.1f, 2.2f);
+        board.Add(new WorldSpaceDisplayScreen { Size = new Vector2(1.1f, 0.62f) });
         new SceneObject("Managers").Add<AnimationManager>();
         new SceneObject(CaptionsTarget.DEFAULT_CAPTIONS_ID).Add<CaptionsTarget>();
         var stage = new SceneObject("Screen").Add<Canvas>().AddChild<DialogStage>().Fill();
@@ -60,8 +51,14 @@ public sealed class ObservationScreenScene : ApplicationScene
         _steps = steps.Add<StepSequencer>();
         var texts = new TermSource(Name);
         texts.Add("en", [.. _behaviours.Select(static one => KeyValuePair.Create($"observation/{one.Key}", one.Text)), new("observation/observationUI/singleCategory", "Not listening")]);
+        texts.Add("en", [.. _behaviours.Select(static one => KeyValuePair.Create($"board/list/{one.Key}", one.Text)), new("tv/title", "Not listening")]);
         Localisation.LoadLocalisationFromScenario(texts);
+        Show("TV", "tv");
+        Show(BoardID, "board");
     }
+
+    private static void Show(string screen, string texts) => WorldSpaceDisplayScreen.FindByName(screen)!
+        .ChangeScreenSlide(new SlideTrigger { ID = texts, SlidePrefab = "Observations", LocalisationID = texts });
 
     /// <summary>Silent lines that can be read.</summary>
     private static SpeechPart Line(string pause, string text) => new() { Id = pause, Captions = [new Caption(text, 0)] };

@@ -3,6 +3,7 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
 using Mirevo.Sessions.Scripts;
+using Mirevo.UI;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -16,7 +17,7 @@ internal sealed class CheckedThings(ContentReport report, string pack, HashSet<s
     /// <summary>False for panels, whose parts are made later.</summary>
     public bool KnowsAll { get; set; }
 
-    public JsonSerializer MakeSerializer() => StrictContracts.MakeSerializer(new FieldConverter(this), new AssetReferenceConverter(pack));
+    public JsonSerializer MakeSerializer() => StrictContracts.MakeSerializer(new FieldConverter(this), new ColourConverter(), new AssetReferenceConverter(pack));
 
     public object? FindObject(string name, Type type)
     {

@@ -11,13 +11,13 @@ using SkiaSharp;
 namespace Mirevo.SceneStaging.Components;
 
 /// <summary>
-/// Reads fields that hold more than data: objects and their components, sounds and colours by name, pictures and models by file,
+/// Reads fields that hold more than data: objects and their components, sounds by name, pictures and models by file,
 /// and lists of triggers for what happens.
 /// </summary>
 internal sealed class FieldConverter(INamedThings things) : JsonConverter
 {
     private static readonly Type[] _files = [typeof(SKImage), typeof(Texture), typeof(Model)];
-    private static readonly Type[] _others = [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(SKColor), typeof(Material), typeof(Mesh), typeof(Template)];
+    private static readonly Type[] _others = [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(Material), typeof(Mesh), typeof(Template)];
 
     /// <summary>The theme has some of each, with names.</summary>
     private static readonly Type[] _styles = [typeof(TypeStyle), typeof(ControlStyle), typeof(Surface)];
@@ -46,8 +46,6 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
             throw new JsonSerializationException("a name is needed here");
         if (type == typeof(Material))
             return MakeMaterial(new JObject { [ColorSwatch.Find(name) is null ? "colourMap" : "colour"] = name });
-        if (type == typeof(SKColor))
-            return FindColour(name);
         if (_styles.Contains(type))
             return type.GetProperty(name)?.GetValue(null) ?? throw new JsonSerializationException($"the theme has no \"{name}\" of this kind");
         if (type == typeof(Template))
@@ -58,9 +56,6 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
     }
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
-
-    private static SKColor FindColour(string name) =>
-        ColorSwatch.Find(name) ?? throw new JsonSerializationException($"there is no colour \"{name}\"");
 
     /// <summary>Each value is the name of a colour, the file of a picture, or a number.</summary>
     private Material MakeMaterial(JObject values)
@@ -74,7 +69,7 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
             else if (name.EndsWith("Map", StringComparison.Ordinal))
                 material.SetTexture(name, (Texture?)things.FindFile(text, typeof(Texture)));
             else
-                material.SetColour(name, FindColour(text).ToVector());
+                material.SetColour(name, ColourConverter.Read(text).ToVector());
         }
         return material;
     }

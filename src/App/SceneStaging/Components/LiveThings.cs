@@ -9,6 +9,7 @@ using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.Voice.Sounds;
+using Mirevo.UI;
 using Newtonsoft.Json;
 using SkiaSharp;
 
@@ -21,7 +22,7 @@ internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
     /// <summary>Gets the calls of triggers that name no target. Before it is known, that is the place.</summary>
     public SceneObject? Self { get; set; }
 
-    public JsonSerializer MakeSerializer() => StrictContracts.MakeSerializer(new FieldConverter(this), new AssetReferenceConverter(pack));
+    public JsonSerializer MakeSerializer() => StrictContracts.MakeSerializer(new FieldConverter(this), new ColourConverter(), new AssetReferenceConverter(pack));
 
     public SceneObject FindObject(string name)
     {

@@ -1,5 +1,6 @@
 using Mirevo.Core.Content;
 using Mirevo.Engine.Packs.Assets;
+using Mirevo.UI;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -26,7 +27,7 @@ public sealed class GraphReader
     /// <summary>Reads what nodes hold. Graphs and templates may stand in other authored files as well.</summary>
     /// <param name="folder">Where other graphs are looked up.</param>
     public static JsonSerializer MakeSerializer(string folder, params JsonConverter[] converters) =>
-        StrictContracts.MakeSerializer([new GraphConverter(folder), new TemplateConverter(), .. converters]);
+        StrictContracts.MakeSerializer([new GraphConverter(folder), new TemplateConverter(), new ColourConverter(), .. converters]);
 
     /// <summary>New node objects each time. A graph with faults throws a <see cref="ContentException"/>.</summary>
     /// <param name="serializer">Of the file that names the graph, if its nodes can hold as much.</param>

@@ -18,6 +18,9 @@ public sealed class DisplayObservationSlideTable : ObservationAddon
 
     public int MaxPerColumnOverride { get; set; }
 
+    /// <summary>Only what was noticed is listed, and the rest stays open until the learner sees the results.</summary>
+    public bool HidesMissed { get; set; }
+
     /// <summary>The rows are on the screen already.</summary>
     public bool PrePopulated { get; set; }
 
@@ -60,13 +63,16 @@ public sealed class DisplayObservationSlideTable : ObservationAddon
 
     private void Fill(ObservationRound round, SceneObject left, SceneObject right)
     {
+        foreach (var earlier in left.FindAllInChildren<ObservationRow>().Concat(right.FindAllInChildren<ObservationRow>()))
+            earlier.Object.DestroyNow();
         var groups = round.Observations.GroupBy(static one => one.Category).ToList();
         int most = OverrideMaxPerColumnSingleCategory ? MaxPerColumnOverride : (round.MaxScore + 1) / 2;
         foreach (var one in groups.SelectMany(static group => group))
         {
             bool isLeft = groups.Count == 1 ? left.Children.Count < most : one.Category == Observation.CategoryEnum.Positive;
             var row = new SceneObject(one.Key, isLeft ? left : right).Add<ObservationRow>();
-            row.Show(one.Key, Localisation.GetText($"{Sequence.ObservationData.ID}/{one.Key}"), round.VisibleOnScreen);
+            row.Show(one.Key, Localisation.GetText($"{Sequence.ObservationData.ID}/{one.Key}"), round.VisibleOnScreen, HidesMissed);
         }
+        right.Get<Box>().Grow = right.Children.Count > 0 ? 1 : 0; // Alone, the left column may be as wide as both.
     }
 }

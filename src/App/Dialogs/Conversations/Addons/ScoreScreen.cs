@@ -1,8 +1,6 @@
 using Mirevo.Engine.Drawing;
-using Mirevo.Engine.UI.Animation;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Screens;
-using SkiaSharp;
 
 namespace Mirevo.Dialogs.Conversations.Addons;
 
@@ -16,26 +14,16 @@ internal sealed class ScoreScreen(ScoreScreenTemplate content) : Component
     private const float Width = 464;
     private const float LabelWidth = 160;
     private const float Row = 32;
-    private const float Mark = 20;
     private const float Thickness = 8;
 
     /// <summary>Degrees by which it leans towards who looks at it from above the people at the table.</summary>
     private const float Tilt = 14;
 
+    /// <summary>Metres, to just before it: the upper edge of a high screen must not sink into it.</summary>
+    private const float Wall = -2.55f;
+
     private static readonly Vector3 _place = new(0, 1.7f, -2.4f);
     private static readonly string[] _wall = ["TV", "Sign", "Logo"];
-
-    private static readonly AnimatorState[] _level =
-    [
-        new("Level", new Clip(1, static (box, share) => box.Object.Get<ProgressBar>().Share = share)) { Number = "FillLevel" },
-    ];
-
-    private static readonly AnimatorState[] _answers =
-    [
-        new("Open", ShowMark("", default)),
-        new("Right", ShowMark("check_circle", Palette.Positive)) { Trigger = "correct" },
-        new("Wrong", ShowMark("cancel", Palette.Warning)) { Trigger = "incorrect" },
-    ];
 
     private List<SceneObject> _hidden = [];
     private SceneObject? _screen;
@@ -48,12 +36,10 @@ internal sealed class ScoreScreen(ScoreScreenTemplate content) : Component
         var canvas = _screen.Add<Canvas>();
         canvas.IsInRoom = true;
         var panel = canvas.AddPanel(Surface.PanelInRoom, new Edges(Space.Large, Space.Normal), spacing: 0).Fill();
-        foreach (var (id, term) in content.Bars)
-            AddBar(panel, id, Localisation.GetText(term));
-        if (content.Questions.Count > 0)
-            AddQuestions(panel);
+        AddRows(panel);
         canvas.Sized(Width, panel.ContentHeight(Width));
-        _screen.Transform.LocalPosition = _place;
+        float lean = MathF.Sin(Tilt * MathF.PI / 180) * canvas.Box.Size.Y * Metres / 2;
+        _screen.Transform.LocalPosition = _place with { Z = Math.Max(_place.Z, Wall + lean) };
         _screen.Transform.LocalScale = new Vector3(Metres);
         _screen.Transform.LocalEulerAngles = new Vector3(Tilt, 180, 0);
         panel.Object.Add<TVAnimationMaster>();
@@ -66,43 +52,47 @@ internal sealed class ScoreScreen(ScoreScreenTemplate content) : Component
             item.ActiveSelf = true;
     }
 
-    private static Clip ShowMark(string icon, SKColor colour) => new(0, (box, _) =>
-    {
-        var sign = box.Object.FindInChildren<Icon>(inactive: true)!;
-        sign.Object.ActiveSelf = icon.Length > 0;
-        if (icon.Length > 0)
-            (sign.Name, sign.Colour) = (icon, colour);
-    });
-
     private static Row AddRow(Column panel, string label)
     {
-        var row = panel.AddRow().Sized(height: Row);
+        var row = panel.AddRow(Space.Wide).Sized(height: Row);
         row.AddText(label, TypeStyle.Caption).Sized(LabelWidth);
         return row;
     }
 
-    private static void AddBar(Column panel, string id, string label)
-    {
-        var bar = AddRow(panel, label).AddChild<ProgressBar>().Grow();
-        bar.Thickness = Thickness;
-        Animate(bar, id, _level);
-    }
+    private static string LabelOf(ScoreRow row) => Localisation.GetText(row.Term);
 
-    private static void Animate(Component part, string id, IReadOnlyList<AnimatorState> states)
+    private void AddRows(Column panel)
     {
-        var animator = part.Object.Add(new StateAnimator { States = states });
-        part.Object.Add(new TVAnimator { AnimationData = [new() { ID = id, Animator = animator }] });
-    }
-
-    private void AddQuestions(Column panel)
-    {
-        var row = AddRow(panel, Localisation.GetText(QuestionsTerm)).AddRow(Space.Wide);
-        foreach (string question in content.Questions)
+        foreach (var bar in content.Bars)
         {
-            var mark = row.AddChild<Background>().Sized(Mark, Mark);
-            mark.Surface = new Surface(SKColors.Empty, Radius.Pill, Palette.Track, 2);
-            mark.AddIcon("check_circle", Mark).Fill();
-            Animate(mark, question, _answers);
+            var row = AddRow(panel, LabelOf(bar));
+            row.AddGauge(bar.ID).Grow().Thickness = Thickness;
+            if (bar.Light.Length > 0)
+                row.AddLight(bar.Light, bar.Colour ?? Palette.Accent);
         }
+        if (content.Questions.Count > 0)
+        {
+            var marks = AddRow(panel, Localisation.GetText(QuestionsTerm));
+            content.Questions.ForEach(marks.AddMark);
+        }
+        foreach (var cells in content.Cells)
+        {
+            var row = AddRow(panel, LabelOf(cells));
+            content.CellQuestions.ForEach(question => row.AddMark($"{question}/{cells.ID}"));
+        }
+        if (content.Cursor is { } cursor)
+            AddRow(panel, LabelOf(cursor)).AddCursor(cursor.ID).Grow();
+        AddResults(panel);
+    }
+
+    /// <summary>One in the place of the other.</summary>
+    private void AddResults(Column panel)
+    {
+        if (content.Results.Count == 0)
+            return;
+        var place = panel.AddChild<Box>("Results").Sized(height: Row);
+        string[] ids = [.. content.Results.Select(static result => result.ID), "reset"];
+        foreach (var result in content.Results)
+            place.AddResult(result.ID, LabelOf(result), ids);
     }
 }
