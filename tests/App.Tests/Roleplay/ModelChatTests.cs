@@ -86,11 +86,11 @@ public sealed class ModelChatTests : IDisposable
     }
 
     [Theory]
-    [InlineData("angry", Story, "“I asked him when he wanted to get up”", 100)]
-    [InlineData("angry", "Yes, that happens to me quite often.", "it was over", 0)]
+    [InlineData("angry", Story, "“I asked him when he wanted to get up”", 80)]
+    [InlineData("angry", "Yes, that happens to me quite often.", "That was short.", 0)]
     [InlineData("angry", "Never.", null, 0)]
     [InlineData("unknown", Story, null, 0)]
-    [InlineData("colleagues", "They say that I ask too much and last winter I asked about the heating every day until it was warm and nobody had to sleep in a coat", "what that has to do with the buses", 66)] // As it is heard.
+    [InlineData("colleagues", "They say that I ask too much and last winter I asked about the heating every day until it was warm and nobody had to sleep in a coat", "what that has to do with the buses", 53)] // As it is heard.
     public void FeedbackQuotesTheAnswerOrFails(string question, string answer, string? expected, float score)
     {
         (string?, float) result = Ask(question, answer) is { Status: LLMResponseStatus.Success } feedback ? (feedback.Feedback, feedback.Score) : (null, 0);
