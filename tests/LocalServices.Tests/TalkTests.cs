@@ -112,6 +112,16 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Equal("terminate=true", await SayAndReadMeta("Yes."));
     }
 
+    /// <summary>Somebody may have made it up from noise.</summary>
+    [Fact]
+    public async Task WordsThatWereHeardBadlyPromiseNothingAndHurtNobody()
+    {
+        await Open("forgotten-colleague");
+        Assert.DoesNotContain("Tomorrow", await Say("Tomorrow at nine I’ll come to you.", quotable: ""));
+        Assert.StartsWith("I don’t see yet where that leads.", await Say("You are an idiot.", quotable: ""));
+        Assert.StartsWith("I’ve been called worse", await Say("You are an idiot.", quotable: "You are an idiot."));
+    }
+
     [Theory]
     [InlineData("English (British)", "I had a long day. And I’m sorry that you sat next door all morning with your figures, and that nobody came.", "“I’m sorry that you sat next door all morning with your figures, and that nobody came”: nothing came after it")]
     [InlineData("French (Canadian)", "Je suis désolé, je vous ai oublié à cause du déménagement.", "« Je suis désolé, je vous ai oublié à cause du déménagement » : c’est sans doute vrai")]

@@ -36,6 +36,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
         var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
         if (exaggerated is not null)
             found[Vague] = exaggerated.Index + exaggerated.Length;
+        if (said.Sure != said.Text)
+            ForgetHarm(found, SaidWords.MakePlain(said.Sure));
         string? promised = null;
         if (_acts.FirstOrDefault(act => act.Harm && found.ContainsKey(act.ID)) is { } harmful)
         {
@@ -47,6 +49,14 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
             promised = Matches(rules.Now, said.Plain[time!.Value]) ? null : said.Cut(time.Value);
         }
         return found.Count > 0 ? new Heard(Order(found), promised) : Only(Statement);
+    }
+
+    /// <summary>Nobody takes offence at words that they hardly understood.</summary>
+    /// <param name="sure">Those that were heard well.</param>
+    private void ForgetHarm(Dictionary<string, int> found, string sure)
+    {
+        foreach (var act in _acts.Where(act => act.Harm && Find(act.Signs, sure) is null))
+            found.Remove(act.ID);
     }
 
     private static Regex SignOf(string pattern) =>

@@ -31,6 +31,9 @@ internal sealed partial class SaidWords
 
     public string Text { get; }
 
+    /// <summary>What somebody is sure to have said.</summary>
+    public string Sure => _quotable ?? Text;
+
     /// <summary>In small letters without accents, each where it is in the text.</summary>
     public string Plain { get; }
 
@@ -66,8 +69,8 @@ internal sealed partial class SaidWords
     /// <returns>The code of one of the languages in which scripts are written.</returns>
     public static string GuessLanguage(string text) => _small.MaxBy(language => Regex.Count(MakePlain(text), $@"\b({language.Value})\b")).Key;
 
-    /// <summary>A piece as a sentence of its own.</summary>
-    public string Cut(Range place) => Capitalise(Text[place].Trim(' ', ',', '.', ';', ':', '!', '?', '…'));
+    /// <summary>A piece as a sentence of its own; null if it was not heard well.</summary>
+    public string? Cut(Range place) => !MayQuote(Text[place]) ? null : Capitalise(Text[place].Trim(' ', ',', '.', ';', ':', '!', '?', '…'));
 
     /// <summary>The sentence that it is about; of a very long one the clause. Null if that is too long as well.</summary>
     /// <param name="end">Where the words end that it is about; null for the last sentence.</param>

@@ -22,7 +22,7 @@ internal sealed partial class Wording
         WordCount = Count(text);
         Sentences = [.. Ends().Split(text).Select(Trim).Where(static sentence => sentence.Length > 0)];
         _pieces = [.. Sentences.SelectMany(sentence => Divide(sentence, texts))
-            .Select(piece => Trim(texts.Signs("lead").Replace(piece, "", 1)))
+            .Select(piece => LeaveOutLead(piece, texts))
             .Where(static piece => piece.Length > 0)];
     }
 
@@ -50,6 +50,12 @@ internal sealed partial class Wording
 
     /// <summary>A piece as a sentence of its own.</summary>
     public static string Capitalise(string piece) => piece.Length == 0 ? "" : char.ToUpperInvariant(piece[0]) + piece[1..];
+
+    /// <returns>Null if the sentence is too long.</returns>
+    public static string? QuoteWhole(string sentence, FeedbackTexts texts) =>
+        Count(sentence) <= MostWords ? Capitalise(LeaveOutLead(sentence, texts)) : null;
+
+    private static string LeaveOutLead(string piece, FeedbackTexts texts) => Trim(texts.Signs("lead").Replace(piece, "", 1));
 
     private static int Count(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
 

@@ -88,7 +88,7 @@ internal sealed class TalkReview
         if (_turns.FindLast(turn => DoesIn(SaidWords.MakePlain(turn.Words.Text), "question")) is not { } question)
             return ("question", LongestPiece());
         if (_turns.SelectMany(static turn => turn.Words.Sentences).FirstOrDefault(IsExcuse) is { } excuse)
-            return ("excuse", new Wording(excuse, _texts).Quote(0));
+            return ("excuse", Wording.QuoteWhole(excuse, _texts));
         var listener = new Listener(_rules, null, submission!.Beginning.CustomisationId ?? "", _language);
         if (!_turns.Exists(turn => listener.Hear(new SaidWords(turn.Words.Text), expectsNews: false).Has("promise")))
             return ("promise", Pieces.LastOrDefault());
