@@ -8,7 +8,7 @@ public static class SeatingPlan
     /// <summary>Metres that two people need between them: some places of a room are for one or the other.</summary>
     private const float ElbowRoom = 0.5f;
 
-    /// <summary>Degrees between two people, seen from the learner, so that nobody hides anybody.</summary>
+    /// <summary>Degrees between two people, seen from the learner, so that nobody stands behind anybody.</summary>
     private const float Sight = 9;
 
     /// <summary>Wishes come first. The others get chairs, then places to stand, and never one that is the learner's.</summary>
@@ -24,7 +24,7 @@ public static class SeatingPlan
         var plan = wishes.Select(wish => Take(wish)).ToArray();
         var others = places.Where(static place => !place.IsForLearner).OrderBy(static place => place.StandingSeat || place.BedSeat).ToList();
         for (int i = 0; i < plan.Length; i++)
-            plan[i] ??= Take(others.Find(place => IsFree(place) && IsInSight(place)) ?? others.Find(IsFree));
+            plan[i] ??= Take(others.Find(place => IsFree(place) && (!place.StandingSeat || IsInSight(place))) ?? others.Find(IsFree));
         return plan;
 
         AvatarSeat? Take(AvatarSeat? place)
