@@ -21,6 +21,7 @@ public sealed class DialogStage : BoxComponent
 
     private readonly List<DialogUI> _open = [];
     private float _idleTime = Patience;
+    private bool _isHidden;
     private Group _scrim = null!;
     private Background _shade = null!;
 
@@ -71,6 +72,7 @@ public sealed class DialogStage : BoxComponent
             PutScrimBehind(_open[^1].Object);
         // Developers scale the steps to nothing for screenshots.
         bool isSeen = _open.Exists(static dialog => dialog.Transform.Scale != Vector3.Zero);
+        _isHidden = _open.Count > 0 && !isSeen;
         _idleTime = isSeen ? 0 : _idleTime + delta;
         _scrim.LetsPressesThrough = _open.Count == 0;
         float way = delta / Motion.Veil;
@@ -82,7 +84,7 @@ public sealed class DialogStage : BoxComponent
     private bool Dims()
     {
         // In the room it would be a dark pane around the dialog; and a dialog in front has a scrim of its own.
-        if (Box.Canvas is not { IsInRoom: false } || _open is [.., { IsCovered: true }])
+        if (_isHidden || Box.Canvas is not { IsInRoom: false } || _open is [.., { IsCovered: true }])
             return false;
         return _idleTime < Patience || (DimsAtLaunch && AppSettings.AppIsLaunching);
     }

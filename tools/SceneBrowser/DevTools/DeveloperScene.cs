@@ -28,7 +28,7 @@ public sealed class DeveloperScene : ApplicationScene
         }),
         new("Language model", static () => Controller?.ToggleLLMOverlay()),
         new("Console", static () => Controller?.ToggleTerminal()),
-        new("HELP", static () => World.Current.Services.Get<DeveloperConsole>().Execute("HELP")),
+        .. new[] { "HELP", "HIDEUI", "SHOWUI" }.Select(static command => new DemoStep(command, () => World.Current.Services.Get<DeveloperConsole>().Execute(command))),
         new("Menu", static () => ApplicationUI.Instance?.OpenPanel(ApplicationUI.PanelType.Debug)),
         new("Close", static () => ApplicationUI.Instance?.CloseCurrentlyOpenPanel()),
         new("Report a fault", static () => Press("developer/report")),

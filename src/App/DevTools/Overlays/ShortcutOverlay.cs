@@ -8,7 +8,7 @@ public sealed class ShortcutOverlay : BoxComponent
 {
     protected override void Build()
     {
-        var strip = this.Fill().AddRow().Pin(Anchor.BottomRight, Metrics.MarginX, Metrics.MarginY);
+        var strip = this.Fill().AddRow().Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY); // Nothing else is there.
         strip.Padding = Metrics.StripPadding;
         strip.Object.Add<Background>().Surface = Surface.Strip;
         AddButton("fast_rewind", "progression/back", ControlEvent.Rewind);
