@@ -60,8 +60,10 @@ public sealed partial class RecordingSequence
         FreeformTypeInFormHandler.MakeBrief();
         if (AnimationManager.Instance?.LastPart is not { Transcript.Length: > 0 } line || !Array.Exists(Listeners, one => one.GetName() == line.Character))
             return;
-        TypeInDialogUI.AddLastWords(line.Transcript).Object.SiblingIndex = 0;
         var task = Scenegraph.Find(TypeInDialogUI.Object, PopupUI.Header)!;
+        if (TextUtils.AreStringsSimilar(task.Get<Text>().Value, line.Transcript, 1))
+            return; // What they said is the task.
+        TypeInDialogUI.AddLastWords(line.Transcript).Object.SiblingIndex = 0;
         FreeformTypeInFormHandler.SetPanelTitleText(task.Get<Text>().Value);
         task.ActiveSelf = false;
     }

@@ -52,8 +52,9 @@ public sealed class DynamicAnalysisButton : BoxComponent
     private static bool NeedsVoice(AssessmentType type) =>
         Keys.VoiceAlternativeInput.Value && !_allowedTypesForVoiceAlternative.Contains(type);
 
+    /// <remarks>Filler words can be judged in what was typed, but not everybody does that.</remarks>
     private static string ReasonFor(AssessmentType type, Status status) =>
-        NeedsVoice(type) ? "only_spoken" : status == Status.Failed ? "failed" : "not_processed";
+        NeedsVoice(type) || (type == AssessmentType.Fillers && Keys.VoiceAlternativeInput.Value) ? "only_spoken" : status == Status.Failed ? "failed" : "not_processed";
 
     private static string GetInfoTextForNoGrade(AssessmentType type) =>
         Localisation.GetText($"analytics/infoText/{(type == AssessmentType.LLM ? "LLMFeedback" : "genericFeedback")}");
