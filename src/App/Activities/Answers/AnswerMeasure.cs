@@ -11,17 +11,25 @@ namespace Mirevo.Activities.Answers;
 /// <summary>Listens to one answer and writes it down. What else is measured of it depends on where it goes.</summary>
 internal abstract class AnswerMeasure
 {
+    private const float ShortestVoice = 0.5f;
+
     /// <summary>What the learner said, once it has stopped.</summary>
     public abstract string Transcript { get; }
 
     /// <summary>What of it may be quoted and judged: nothing if most of it was heard badly.</summary>
     public abstract string ClearTranscript { get; }
 
+    /// <summary>Somebody spoke, and nobody understood a word: that is no silence.</summary>
+    public bool WasOnlyHeard => string.IsNullOrWhiteSpace(Transcript) && VoicedSeconds >= ShortestVoice;
+
     /// <summary>Null for answers that are handed in.</summary>
     public virtual AnalysisData? AnalysisData => null;
 
     /// <inheritdoc cref="AnalysisData"/>
     public virtual VoiceMetadata? VoiceMetadata => null;
+
+    /// <summary>0 for a typed answer.</summary>
+    protected abstract float VoicedSeconds { get; }
 
     protected bool IsRunning { get; set; }
 
@@ -48,6 +56,8 @@ internal sealed class LocalMeasure : AnswerMeasure
     public override AnalysisData? AnalysisData => Analysis?.AnalysisData;
 
     public override VoiceMetadata? VoiceMetadata => Analysis?.VoiceMetadata;
+
+    protected override float VoicedSeconds => VoiceMetadata?.VoicedSeconds ?? 0;
 
     private static PerformanceAnalysisManager? Analysis => PerformanceAnalysisManager.Instance;
 
@@ -104,6 +114,8 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
 
     public override string ClearTranscript =>
         Reports.ReportMetricsHelper.UserPerformanceTake.TranscriptMetric is { IsUnderstood: true } said ? said.ClearTranscript : "";
+
+    protected override float VoicedSeconds => Reports.ReportMetricsHelper.UserPerformanceTake.VoiceMetadata.VoicedSeconds;
 
     private static ReportManager Reports => ReportManager.Instance!;
 

@@ -228,7 +228,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
     {
         if (!SaveTranscriptToState || ScenarioManager.Instance is not { CurrentSession: { } session } units)
             return;
-        session.SetState(TranscriptStateKey, answer.Transcript);
+        session.SetState(TranscriptStateKey, answer.WasOnlyHeard ? Localisation.GetText("dialog/notUnderstood/text") : answer.Transcript);
         session.SetState($"{TranscriptStateKey}Clear", answer.ClearTranscript);
         units.SaveCurrentSessionToLocalStorage();
     }

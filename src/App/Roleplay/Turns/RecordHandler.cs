@@ -16,6 +16,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
 {
     private const string Terms = "dialog/llmConversationUI/record";
 
+    /// <summary>Seconds of voice.</summary>
+    private const float ShortestAnswer = 0.5f;
+
     /// <summary>What was understood before the phrase that is being said.</summary>
     private string _finished = "";
 
@@ -33,6 +36,10 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         _isPressed = false;
         return pressed;
     }
+
+    /// <summary>An audience only listens: whoever was heard has answered, though nobody could write it down.</summary>
+    private bool WasHeardByAudience => Talk.Kind.Mode == LLMConversationMode.QnA
+        && Reports.ReportMetricsHelper.UserPerformanceTake.VoiceMetadata.VoicedSeconds >= ShortestAnswer;
 
     private static ReportManager Reports => ReportManager.Instance!;
 
@@ -179,7 +186,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     private void HandOver(string text, DateTime start, float duration)
     {
         UI.ShowOwnWords(text);
-        if (string.IsNullOrWhiteSpace(text))
+        if (string.IsNullOrWhiteSpace(text) && !WasHeardByAudience)
         {
             Recording?.CancelTurn();
             Talk.RequestRecord(retry: true);
