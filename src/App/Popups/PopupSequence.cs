@@ -48,9 +48,9 @@ public abstract class PopupSequence : Sequence
         DialogUI.Hide(() => NodeOwner?.OnExit(port));
     }
 
-    /// <summary>Puts the state of the session into placeholders.</summary>
+    /// <summary>Puts the state of the session into placeholders, and what else authors ask for.</summary>
     internal static string FillIn(string text) =>
-        Mustache.Replace(text, ScenarioManager.Instance?.CurrentSession?.GetStates());
+        Mustache.Replace(StateManagement.FillParameters(text, TextUtils.AsLiteral), ScenarioManager.Instance?.CurrentSession?.GetStates());
 
     /// <summary>The port of a button.</summary>
     internal static string PortOf(int number) => $"buttons {number}";

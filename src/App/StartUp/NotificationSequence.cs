@@ -1,5 +1,8 @@
 using System.Collections;
 using Mirevo.Controls;
+using Mirevo.Dialogs;
+using Mirevo.Engine.Timing;
+using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -10,13 +13,22 @@ public sealed class NotificationSequence(NotificationTemplate notice) : Sequence
 {
     private string Name => $"notice {notice.Term}";
 
-    public override bool ShouldSkip() => notice.RunOnceOnly && RunMemory.Current.Knows(Name);
+    public override bool ShouldSkip() => notice.MobileOnly || notice.RunOnceOnly && RunMemory.Current.Knows(Name);
 
     protected override IEnumerator TimelineCR()
     {
         if (notice.RunOnceOnly)
             RunMemory.Current.Note(Name);
         AppSettings.SoftPauseAllowed = false;
+        if (notice.Timeline is { } timeline)
+            yield return PlayCR(timeline);
+        else
+            yield return ShowCR();
+        AppSettings.SoftPauseAllowed = true;
+    }
+
+    private IEnumerator ShowCR()
+    {
         var popup = this.AddDialog<DialogUI>("Notice");
         popup.AddTexts();
         popup.Populate(Localisation.GetText($"{notice.Term}/title"), Localisation.GetText($"{notice.Term}/text"));
@@ -24,7 +36,17 @@ public sealed class NotificationSequence(NotificationTemplate notice) : Sequence
         for (float time = 0; time < notice.MaxTime && !IsCutShort(); time += World.Clock.Delta)
             yield return null;
         yield return popup.HideCR();
-        AppSettings.SoftPauseAllowed = true;
+    }
+
+    /// <summary>People and things do what the section says; a click goes on without its rest.</summary>
+    private IEnumerator PlayCR(Script timeline)
+    {
+        var speech = AnimationManager.Instance!;
+        var play = StartRoutine(speech.PlaySection(timeline.Sections[0]));
+        yield return Wait.Until(() => play.IsDone || IsCutShort());
+        if (!play.IsDone)
+            speech.Interrupt();
+        yield return play;
     }
 
     private bool IsCutShort() =>
@@ -37,16 +59,22 @@ public sealed class NotificationTemplate : StepTemplate
     /// <summary>The terms "title" and "text" lie below it.</summary>
     public string Term { get; set; } = "";
 
+    /// <summary>Its first section is the notice, in place of the text.</summary>
+    public Script? Timeline { get; set; }
+
     /// <summary>Seconds.</summary>
     public float MaxTime { get; set; } = 3;
 
     /// <summary>A click ends it.</summary>
     public bool InterruptableByUser { get; set; } = true;
 
+    /// <summary>Not for this kind of device: the step passes over itself.</summary>
+    public bool MobileOnly { get; set; }
+
     /// <summary>Once while the application runs.</summary>
     public bool RunOnceOnly { get; set; }
 
-    public override IEnumerable<string> Terms => [$"{Term}/text"];
+    public override IEnumerable<string> Terms => Timeline is null ? [$"{Term}/text"] : [];
 
     public override void Build(SceneObject root) => root.Add(new NotificationSequence(this));
 }

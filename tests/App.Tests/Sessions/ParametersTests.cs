@@ -38,4 +38,11 @@ public sealed class ParametersTests : IDisposable
     [Fact]
     public void WhatTheStateLacksStaysAsItWasWritten() =>
         Assert.Equal("Hello Ann, {{other}}", StateManagement.GetStateString("Hello {{ name }}, {{other}}"));
+
+    [Fact]
+    public void AuthorsNameTheLearnerAndSettingsInTextsButLearnersDoNot()
+    {
+        ScenarioManager.Instance!.CurrentSession!.SetState("said", "{{config.mine}}");
+        Assert.Equal("Robin, configured: {{config.mine}}, {{session.none}}", StateManagement.GetStateString("{{session.userName}}, {{ config.mine }}: {{said}}, {{session.none}}"));
+    }
 }

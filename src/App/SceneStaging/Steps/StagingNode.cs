@@ -9,6 +9,9 @@ public sealed class StagingNode : StepNode
 {
     public Staging Staging { get; set; } = new();
 
+    /// <summary>What hides the change.</summary>
+    public TransitionEffect TransitionFX { get; set; }
+
     public override void OnEnter()
     {
         base.OnEnter();
@@ -17,6 +20,19 @@ public sealed class StagingNode : StepNode
             OnExit("exit");
             return;
         }
-        InstantiateSequenceFromBank<ChangeStagingSequence>("Staging")?.Staging = Staging;
+        if (InstantiateSequenceFromBank<ChangeStagingSequence>("Staging") is not { } sequence)
+            return;
+        sequence.Staging = Staging;
+        if (TransitionFX == TransitionEffect.Teleport)
+            sequence.TransitionFX = sequence.Object.Add<TeleportTransitionFX>();
     }
+}
+
+public enum TransitionEffect
+{
+    /// <summary>The screen fades.</summary>
+    FadeOut,
+
+    /// <summary>Light closes around the learner, who comes out of it elsewhere.</summary>
+    Teleport,
 }

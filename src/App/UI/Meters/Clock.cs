@@ -7,6 +7,7 @@ public sealed class Clock : Component
 {
     private double _start;
     private DateTime _clockTime;
+    private string _fakeStartTime = "";
     private long _second = -1;
 
     /// <summary>Without one, the text of its own object.</summary>
@@ -16,16 +17,20 @@ public sealed class Clock : Component
 
     public bool FakeTime { get; init; } = true;
 
-    /// <summary>Date and time, or the time alone: "14:05".</summary>
-    public string FakeStartTime { get; init; } = "";
-
-    protected override void OnStart()
+    /// <summary>Date and time, or the time alone: "14:05". Set later, the story goes on from there.</summary>
+    public string FakeStartTime
     {
-        Text ??= Object.GetOrAdd<Text>();
-        _start = World.Clock.UnscaledTime;
-        if (!DateTime.TryParse(FakeStartTime, CultureInfo.InvariantCulture, out _clockTime) && FakeTime)
-            MVLogger.Warning("Rooms", $"{this}: \"{FakeStartTime}\" is no time.");
+        get => _fakeStartTime;
+        set
+        {
+            _fakeStartTime = value;
+            _start = World.Clock.UnscaledTime;
+            if (!DateTime.TryParse(value, CultureInfo.InvariantCulture, out _clockTime))
+                MVLogger.Warning("Rooms", $"{this}: \"{value}\" is no time.");
+        }
     }
+
+    protected override void OnCreate() => Text ??= Object.GetOrAdd<Text>();
 
     protected override void Update()
     {
