@@ -102,6 +102,7 @@ public sealed partial class AvatarManager
                 continue;
             }
             avatar.AnimationSet = member.CustomAnimationSet ?? avatar.AnimationSet;
+            avatar.IsDisabled = member.Wheelchair;
             avatar.Object.ActiveSelf = false;
         }
         if (!removeUnusedAvatars)

@@ -35,8 +35,11 @@ public sealed class AvatarSeat : Component
     /// <summary>Metres above the object.</summary>
     public float SeatHeight { get; init; } = DefaultSeatHeight;
 
+    /// <summary>Whoever of an audience sits here is never picked to speak.</summary>
+    public bool IsSilent { get; init; }
+
     /// <summary>Takes the chair's place for who needs one; null if the seat has none.</summary>
-    public SwapWheelchair? Wheelchair { get; init; }
+    public SwapWheelchair? Wheelchair => Object.Find<SwapWheelchair>();
 
     public float WheelChairHeight { get; init; } = DefaultSeatHeight;
 

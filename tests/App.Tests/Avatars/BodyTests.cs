@@ -1,7 +1,10 @@
+using System.Text.Json.Nodes;
 using Mirevo.Avatars;
 using Mirevo.Avatars.Seats;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.SceneStaging.Environments;
 using static Mirevo.Avatars.BodyLanguageDetection;
 
 namespace Mirevo.App.Tests.Avatars;
@@ -145,8 +148,10 @@ public sealed class BodyTests : IDisposable
     public void SomebodyDisabledGetsAWheelchairWhereThereIsOne()
     {
         var (chair, wheelchair) = (new SceneObject("Chair"), new SceneObject("Wheelchair") { ActiveSelf = false });
-        var swap = new SceneObject("Place").Add(new SwapWheelchair(chair, wheelchair));
-        var seat = swap.Object.Add(new AvatarSeat { Wheelchair = swap, WheelChairHeight = 0.6f });
+        var place = new SceneObject("Place");
+        RoomMarks.Equip(place, new ModelNode { Name = "Place", Extras = JsonNode.Parse("""{ "seat": "sitting", "wheelchair": 0.6 }""") });
+        place.Add(new SwapWheelchair(chair, wheelchair));
+        var seat = place.Get<AvatarSeat>();
         var anna = Meeting.Invite("anna");
         anna.IsDisabled = true;
         anna.PlaceInSeat(seat);

@@ -38,7 +38,7 @@ public sealed class LODAvatarSetup : Component
         if (seats.Count == 0)
             return;
         var audience = new SceneObject("Audience", room);
-        var setup = audience.Add(new LODAvatarSetup { Seats = seats });
+        var setup = audience.Add(new LODAvatarSetup { Seats = seats, RestrictedSeats = seats.FindAll(static seat => seat.IsSilent) });
         audience.Add<LODAvatarActions>();
         AddSound(audience, "Murmur", fade: 1.5f)?.Add(new Chatter(setup.GetAllLoadedAvatars()));
         AddSound(audience, "Applause", fade: 0.2f);

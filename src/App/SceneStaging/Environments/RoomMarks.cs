@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Mirevo.Avatars;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
+using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Screens;
@@ -47,6 +48,9 @@ public static class RoomMarks
         SeatHeight = (float?)marks["height"] ?? AvatarSeat.DefaultSeatHeight,
         LODAvatarSeat = (bool?)marks["audience"] ?? false,
         LODAvatarID = (string?)marks["pinned"],
+        IsSilent = (bool?)marks["silent"] ?? false,
+        AvatarAnimationOverride = (bool?)marks["dentist"] == true ? AvatarAnimationOverride.Dentist : AvatarAnimationOverride.Default,
+        WheelChairHeight = (float?)marks["wheelchair"] ?? AvatarSeat.DefaultSeatHeight,
         Area = new SeatingArea((string?)marks["area"] ?? "", (string?)marks["id"] ?? ""),
     };
 }
