@@ -1,3 +1,4 @@
+using Mirevo.Avatars.Faces;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
@@ -11,6 +12,7 @@ namespace Mirevo.Portraits;
 /// <summary>Somebody who has put on all outfits at once, of which any part can be shown by itself.</summary>
 internal sealed class Sitter
 {
+    private static readonly BlendShapesSetGroup _moods = BlendShapesSetGroup.Load(BlendShapesSetGroup.EmotionsFile);
     private static readonly Material _hidden = MakeHidden();
 
     private static readonly Shader _hole = new("Hole", """
@@ -48,13 +50,11 @@ internal sealed class Sitter
 
     public float EyeHeight => _body.Get<Skeleton>()["LeftEye"].Position.Y;
 
-    /// <param name="strength">0 to 100.</param>
-    public void Smile(float strength)
+    public void SetMood(Emotions mood)
     {
         var face = _body.GetChild("Face").Get<SkinnedMeshRenderer>().Shapes;
-        face.Set("mouthSmile", strength);
-        foreach (string brow in new[] { "browUpLeft", "browUpRight" })
-            face.Set(brow, strength / 3);
+        foreach (string shape in _moods.UsedBlendShapeKeys)
+            face.Set(shape, _moods.Sets[_moods.GetBlendShapeSetIndex($"{mood}")].GetBlendShapeWeight(shape));
     }
 
     /// <summary>Hair gives way as under a hat.</summary>

@@ -27,9 +27,9 @@ internal sealed class Studio : IDisposable
         RunFrame();
         Directory.CreateDirectory(Path.GetDirectoryName(person.CloseupImage)!);
         sitter.ShowPerson();
-        sitter.Smile(25); // Nobody looks grim.
+        sitter.SetMood(Emotions.Neutral); // Without any, faces look stern.
         Take(Framing.Face(sitter), person.CloseupImage);
-        sitter.Smile(75);
+        sitter.SetMood(Emotions.Happy);
         Take(Framing.Face(sitter), person.CloseupImageSmile);
         TakeBody(sitter, person.UiBodyImage, person.UiHeadImage);
         if (outfits.Any(static outfit => outfit.HeadwearProfileID != "")

@@ -113,6 +113,7 @@ public static class AvatarBody
             EyebrowTriggerVolume = 24,
             MouthShapeChangeSpeed = 900,
         });
+        face.SetEmotion(Emotions.Neutral); // At rest, shapes at 0 look stern.
     }
 
     /// <summary>Stagings can put something there, and learners with a headset move its fingers.</summary>

@@ -6,4 +6,7 @@ namespace Mirevo.People;
 public sealed record LODAvatarInfo(string ID, Gender Gender)
 {
     public AssetReference AvatarAddressableReference => new("people", $"light/{ID}.glb");
+
+    /// <summary>Finer meshes, without clips, for who is in no cast.</summary>
+    public AssetReference CloseUpReference => new("people", $"near/{ID}.glb");
 }

@@ -4,6 +4,7 @@ using Mirevo.Avatars.Audience;
 using Mirevo.Core.Errors;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
+using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.SceneStaging.Rig;
@@ -121,12 +122,24 @@ public sealed class AudienceTests : IDisposable
         Assert.All(people, one => Assert.Equal((false, learner), (one.AudioSource!.IsPlaying, one.LookAtTarget)));
     }
 
-    [Fact]
-    public void WhoeverSpeaksOpensTheMouthAndShutsItAgain()
+    [Theory]
+    [InlineData("otto", false)]
+    [InlineData("otto", true)] // Shown with a finer face.
+    [InlineData("amina", true)] // Learners can be her: she has it from there.
+    public void WhoeverSpeaksOpensTheMouthAndShutsItAgain(string person, bool near)
     {
-        Fill(new LODAvatarSystemSetupData { MaxNumberOfAvatars = 1 });
+        Fill(new LODAvatarSystemSetupData { MaxNumberOfAvatars = 1 }, person);
         var speaker = Audience.GetAllLoadedAvatars()[0];
-        var face = speaker.Object.Get<Mirevo.Avatars.Faces.Face>().FaceRenderer.Shapes;
+        var (light, actions) = (FaceOf(speaker), Audience.GetAvatarActionComponent()!);
+        if (near)
+        {
+            var eyes = PlayerRigManager.Instance!.ActiveRig.EyeTransform;
+            var before = eyes.Position;
+            actions.ZoomInOnAvatarAsync(speaker, 0);
+            _stage.App.RunUntil(() => eyes.Position != before);
+            Assert.NotEqual(light, FaceOf(speaker)); // It is there before the view moves.
+        }
+        var face = FaceOf(speaker).Shapes;
         int jaw = face.IndexOf("jawOpen");
         float[] tone = [.. Enumerable.Range(0, AudioSystem.Rate).Select(static i => 0.4f * MathF.Sin(i * 0.03f))];
         speaker.AudioSource!.Clip = new AudioClip("tone", tone, 1, AudioSystem.Rate);
@@ -135,6 +148,9 @@ public sealed class AudienceTests : IDisposable
         Assert.InRange(face[jaw], 20, 80);
         _stage.App.Run(1.5);
         Assert.Equal(0, face[jaw], 0.1f);
+        actions.ZoomOutFromAvatarAsync(0);
+        _stage.App.Run(0.1);
+        Assert.Equal(light, FaceOf(speaker));
     }
 
     /// <summary>What somebody does who asks a question.</summary>
@@ -187,6 +203,9 @@ public sealed class AudienceTests : IDisposable
         var face = one.Object.Get<Mirevo.Avatars.Faces.Face>().FaceRenderer.Shapes;
         return face[face.IndexOf("jawOpen")];
     }
+
+    private static SkinnedMeshRenderer FaceOf(LODAvatar one) =>
+        one.Object.FindAllInChildren<SkinnedMeshRenderer>().Single(static mesh => mesh.Object.Name == "Face");
 
     private static string IdOf(LODAvatar one) => one.Object.Name.Split('_')[0];
 

@@ -92,16 +92,18 @@ public sealed class FaceTests : IDisposable
         var group = new BlendShapesSetGroup(
             new BlendShapesSet("Happy", new Dictionary<string, float> { ["mouthSmile"] = 50, ["no such shape"] = 50 }));
         var face = _anna.Object.Add(new Face(_anna.Face!.FaceRenderer) { EmotionBlendshapes = group, EyeBrowBlendshapes = ["browUpLeft"] });
+        _meeting.App.Run(1);
+        float rest = WeightOf("browUpLeft");
         for (int i = 0; i < 5; i++)
         {
             face.AttemptRaiseEyebrows(force: true);
             _meeting.App.Run(0.11);
-            Assert.InRange(WeightOf("browUpLeft"), 15, 25);
+            Assert.InRange(WeightOf("browUpLeft") - rest, 15, 25);
             face.SetEmotion(Emotions.Happy);
             face.SetEmotion(Emotions.Sad); // This face has no such mood.
             _meeting.App.Run(0.8);
         }
-        Assert.Equal((0, 50), (WeightOf("browUpLeft"), WeightOf("mouthSmile")));
+        Assert.Equal((rest, 50), (WeightOf("browUpLeft"), WeightOf("mouthSmile")));
     }
 
     [Fact]

@@ -49,7 +49,15 @@ public sealed class UnitPicturesScene : ApplicationScene
     private static readonly Dictionary<string, Dictionary<string, float>> _moods = new()
     {
         ["Friendly"] = new() { ["mouthSmile"] = 0.6f, ["browUpLeft"] = 0.2f, ["browUpRight"] = 0.2f },
-        ["Doubtful"] = new() { ["browDownLeft"] = 0.6f, ["browDownRight"] = 0.6f, ["mouthPress"] = 0.4f },
+        ["Doubtful"] = new()
+        {
+            ["browDownLeft"] = 0.6f,
+            ["browDownRight"] = 0.6f,
+            ["browInnerUpLeft"] = 0,
+            ["browInnerUpRight"] = 0,
+            ["mouthPress"] = 0.4f,
+            ["mouthSmile"] = 0,
+        },
     };
 
     private SceneObject? _room;
@@ -76,8 +84,10 @@ public sealed class UnitPicturesScene : ApplicationScene
         {
             var guest = Guests.Seat(person.Name, _room.GetChild(person.Seat), eye.Transform);
             guest.AnimationPlayer!.Play(person.Clip, fade: 0).Time = 1;
+            var face = guest.Face!;
+            face.BlinkingEnabled = false; // Nobody is taken with closed eyes.
             foreach (var (shape, share) in _moods[person.Mood])
-                guest.Face!.FaceRenderer.Shapes.Set(shape, 100 * share);
+                face.FaceRenderer.Shapes.Move(face.FaceRenderer.Shapes.IndexOf(shape), 100 * share, 0.1f);
         }
         if (shot.HasAudience)
             Guests.SeatAudience(_room, eye.Transform); // Most rooms have no seats for one.

@@ -127,6 +127,7 @@ public sealed partial class LODAvatar(Gender gender) : ScriptTarget, IPausable
         MoveJaw();
         SwitchLipSync();
         Blink();
+        CopyFace();
     }
 
     private void Look()

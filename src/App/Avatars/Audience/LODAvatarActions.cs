@@ -84,10 +84,12 @@ public sealed class LODAvatarActions : ScriptTarget
 
     /// <summary>Brings the learner's view before somebody's face.</summary>
     /// <param name="waitForCameraZoomComplete">Seconds.</param>
-    public Task ZoomInOnAvatarAsync(LODAvatar avatar, float waitForCameraZoomComplete)
+    public async Task ZoomInOnAvatarAsync(LODAvatar avatar, float waitForCameraZoomComplete)
     {
         MVLogger.Log($"[LODAvatarActions] Zooming in on avatar: {avatar.Object.Name}");
-        if (Camera is { } camera)
+        if (Camera is not null)
+            await avatar.ShowCloseUp(); // While the view stands still, nobody notices that it takes a moment.
+        if (avatar.Exists() && Camera is { } camera)
         {
             var head = (avatar.CurrentSeat?.Transform ?? avatar.Transform).Position + (Vector3.UnitY * HeadHeight);
             var way = (camera.Transform.Position - head) with { Y = 0 };
@@ -95,19 +97,21 @@ public sealed class LODAvatarActions : ScriptTarget
             camera.SetPositionAndRotation(head + (way * CameraDistance), Angles.Look(-way, Vector3.UnitY), animate: true);
             camera.SetFOV(FieldOfView, animate: true);
         }
-        return Pause(waitForCameraZoomComplete);
+        await Pause(waitForCameraZoomComplete);
     }
 
     /// <summary>Brings back the view that the content asked for last.</summary>
     /// <param name="waitForCameraZoomComplete">Seconds.</param>
-    public Task ZoomOutFromAvatarAsync(float waitForCameraZoomComplete)
+    public async Task ZoomOutFromAvatarAsync(float waitForCameraZoomComplete)
     {
         MVLogger.Log("[LODAvatarActions] Zooming out from avatar");
         if (CameraDirector.Instance is { LastPlayedInstruction: { } view } director)
             director.PlayCameraInstruction(view with { Transition = CameraTransitionType.Lerp });
         else
             Camera?.ResetToDefaultAnimate();
-        return Pause(waitForCameraZoomComplete);
+        await Pause(waitForCameraZoomComplete);
+        foreach (var avatar in this.Exists() ? Setup.GetAllLoadedAvatars() : [])
+            avatar.HideCloseUp();
     }
 
     /// <summary>From now on everybody looks at whoever speaks, and at the learner when nobody does.</summary>

@@ -188,6 +188,7 @@ public sealed class LODAvatarSetup : Component
     private void Seat(LODAvatarInfo info, Model model, AvatarSeat seat, string lookAtTarget)
     {
         var avatar = AvatarBody.MakeListener(model, info.Gender, $"{info.ID}_{seat.Object.Name}", seat.Object);
+        avatar.CloseUp = AvatarBank.Current.FindAvatarInfoByID(info.ID)?.AvatarAddressableReference ?? info.CloseUpReference;
         if (!RestrictedSeats.Contains(seat))
             _actionAvailableAvatars.Add(avatar);
         _loadedAvatars.Add(avatar);
