@@ -117,6 +117,10 @@ public sealed class AudienceTests : IDisposable
         Assert.All(people.Except(talking), one => Assert.Equal(learner, one.LookAtTarget));
         _stage.App.RunUntil(() => talking.Exists(static one => JawOf(one) > 10), "somebody moves their lips");
 
+        _stage.Play(Hall(new LODAvatarSystemSetupData { LookAtTarget = "user" }, "Grace", "Walter"));
+        _stage.App.Run(5);
+        Assert.Contains(people, static one => one.IsChatting); // Another audience is no quieter.
+
         ScriptTarget.Find("Murmur")!.SetCommand("stop");
         _stage.App.Run(2);
         Assert.All(people, one => Assert.Equal((false, learner), (one.AudioSource!.IsPlaying, one.LookAtTarget)));

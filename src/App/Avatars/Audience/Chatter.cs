@@ -17,17 +17,27 @@ public sealed class Chatter(IReadOnlyList<LODAvatar> audience) : Component
     /// <summary>Share of the audience that talks or is talked to.</summary>
     private const float Share = 0.5f;
 
+    /// <summary>Seconds until somebody who found nobody to talk to looks round again.</summary>
+    private const float Patience = 2;
+
     private readonly List<Routine> _talks = [];
+    private double _nextTry;
 
     private AudioSource Murmur => Object.Get<AudioSource>();
 
     protected override void Update()
     {
-        bool murmurs = Murmur.IsPlaying;
-        if (murmurs && _talks.Count == 0)
-            _talks.AddRange(FindPairs().Select(pair => StartRoutine(TalkCR(pair.One, pair.Other))));
-        else if (!murmurs && _talks.Count > 0)
-            EndTalks();
+        if (!Murmur.IsPlaying)
+        {
+            if (_talks.Count > 0)
+                EndTalks();
+            return;
+        }
+        _talks.RemoveAll(static talk => talk.IsDone); // Another audience has come.
+        if (_talks.Count > 0 || World.Clock.Time < _nextTry)
+            return;
+        _nextTry = World.Clock.Time + Patience;
+        _talks.AddRange(FindPairs().Select(pair => StartRoutine(TalkCR(pair.One, pair.Other))));
     }
 
     protected override void OnDestroy() => EndTalks();
@@ -36,6 +46,7 @@ public sealed class Chatter(IReadOnlyList<LODAvatar> audience) : Component
     {
         _talks.ForEach(static talk => talk.Stop());
         _talks.Clear();
+        _nextTry = 0;
     }
 
     private List<(LODAvatar One, LODAvatar Other)> FindPairs()
@@ -62,6 +73,8 @@ public sealed class Chatter(IReadOnlyList<LODAvatar> audience) : Component
     private IEnumerator TalkCR(LODAvatar one, LODAvatar other)
     {
         yield return Wait.Seconds(Random.Shared.Between(0, 2)); // Not all at once.
+        if (!one.Exists() || !other.Exists())
+            yield break;
         one.TurnTo(other);
         other.TurnTo(one);
         try

@@ -47,7 +47,7 @@ public sealed partial class LODAvatar
         voice.Time = Random.Shared.NextSingle() * clip.Seconds;
         voice.Play();
         Animate("talk", Stances.Neutral);
-        for (float time = 0; time < seconds; time += World.Clock.Delta)
+        for (float time = 0; time < seconds && this.Exists(); time += World.Clock.Delta)
         {
             voice.Volume = ChatVolume * MathF.Abs(MathF.Sin(MathF.PI * Syllables * time)) * (0.6f + (0.4f * MathF.Sin(2.1f * time)));
             yield return null;
