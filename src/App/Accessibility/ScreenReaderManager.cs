@@ -108,7 +108,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     internal void GiveWay() => _politeTurn = Turn;
 
     /// <summary>Nothing that was asked for before is heard any more, nor the rest of it.</summary>
-    internal void BeSilent()
+    public void BeSilent()
     {
         Finish();
         ClearQueue();

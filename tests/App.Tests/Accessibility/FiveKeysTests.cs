@@ -1,5 +1,6 @@
 using Mirevo.Accessibility;
 using Mirevo.Activities.Observing.Screens;
+using Mirevo.Activities.VoiceTutorial;
 using Mirevo.Core.Content;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
@@ -244,6 +245,20 @@ public sealed class FiveKeysTests : IDisposable
             return Heard == "Apply";
         });
         Assert.Equal(["Accessibility", "Close", "You can choose:", "Apply"], heard);
+    }
+
+    [Fact]
+    public void WhatTheVoiceCheckShowsAfterItsWaitIsReadToo()
+    {
+        Record("Speak");
+        Keys.ScreenReader.Set(true);
+        var check = VoiceTutorialUI.AddTo(_panel.Box);
+        check.Show();
+        _app.Run(1);
+        check.StartRoutine(check.ShowInstructionsCR("Good morning"));
+        _app.RunUntil(() => Heard == "Speak");
+        check.ShowListening();
+        Assert.Null(Heard);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.People.Moves;
@@ -96,6 +97,8 @@ public sealed partial class RecordingSequence
 
     private IEnumerator RecordCR(RecordingMoments moments, Action<RecordingTake> onTake)
     {
+        if (!ImmediateStart)
+            ScreenReaderManager.Instance?.BeSilent(); // Its words are not the learner's.
         _measure = MakeMeasure();
         yield return _measure.Start(isTyped: false);
         var meter = ControlPanel.RecordingMeter;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
 using Mirevo.UI;
@@ -51,6 +52,7 @@ public sealed class VoiceTutorialUI : DialogUI
 
     public void ShowListening()
     {
+        ScreenReaderManager.Instance?.BeSilent(); // Or it would be heard in place of the learner.
         SpeakButton.IsInteractable = false;
         _listening.Object.ActiveSelf = true;
     }
@@ -98,5 +100,6 @@ public sealed class VoiceTutorialUI : DialogUI
         yield return Wait.RealSeconds(ResizeSeconds);
         yield return null;
         Box.Height = null; // As high as its content from now on.
+        ScreenReaderManager.Instance?.Announce(Object);
     }
 }
