@@ -218,6 +218,8 @@ public sealed class ChoosingTests : IDisposable
                 return true;
             if (StepSequencer.Instance?.CurrentStep is { Name: "again" })
                 _app.Press("Leave it as it is");
+            else if (StepSequencer.Instance?.CurrentStep is { Name: "summary" })
+                _app.Press("Continue"); // Nobody skips what to take along.
             else
                 StepSequencer.Instance?.CurrentStep?.SendInterrupt();
             return false;
