@@ -1,3 +1,5 @@
+using Mirevo.Analysis.Takes;
+
 namespace Mirevo.Analysis.Local;
 
 /// <content>Colours each word of a transcript by how it was said.</content>
@@ -51,6 +53,23 @@ public static partial class PerformanceAnalysisHelper
     /// <param name="values">0 to 1 for each word. Words without one stay dark.</param>
     public static string ColourCodeWordsInText(IReadOnlyList<float> values, string text) => string.Concat(
         text.Trim().Split((char[]?)null).Select((word, i) => $"<color=#{ColourOf(i < values.Count ? values[i] : 0)}>{word}</color> "));
+
+    /// <summary>Each word with its time, and with the pitch and volume that it had.</summary>
+    public static string GetDebugOutput(VoiceMetadata voiceRecording) => string.Concat(voiceRecording.WordTimings.Select(word => string.Join(
+        Environment.NewLine,
+        word.Text,
+        $"{word.StartTime},{word.EndTime}",
+        $"Pitch,{string.Join(',', GetPitchValuesBetween(voiceRecording, word.StartTime, word.EndTime))}",
+        $"DB,{string.Join(',', GetVolumeValuesBetween(voiceRecording, word.StartTime, word.EndTime))}",
+        "",
+        "")));
+
+    /// <summary>Logs that, and gives the transcript of the last answer.</summary>
+    public static string GetMappedIntonation(VoiceMetadata voiceRecording)
+    {
+        MVLogger.Log($"Output = {GetDebugOutput(voiceRecording)}");
+        return PerformanceAnalysisManager.Instance?.AnalysisData?.Transcript ?? "";
+    }
 
     /// <summary>Cyan.</summary>
     private static string ColourOf(float brightness)

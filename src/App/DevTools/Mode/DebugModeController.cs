@@ -137,6 +137,8 @@ public sealed class DebugModeController : Singleton<DebugModeController>
             "FlushPersistentData",
             "Forces preferences into the browser's storage; only web builds keep them in memory",
             static () => MVLogger.Log("FlushPersistentData called — check browser console for FS.syncfs result"));
+        FilmCommands.Register(console);
+        VoiceCommands.Register(console);
         console.Register("ToggleAIEnabledConfig", "Toggles the AIEnabled config", ToggleAIEnabledConfig);
     }
 

@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Avatars;
 using Mirevo.Avatars.Hands;
 using Mirevo.Controls;
+using Mirevo.Engine.Physics;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.SceneStaging.Rig;
@@ -55,6 +56,16 @@ public sealed class PlayerRigManager : Singleton<PlayerRigManager>
     }
 
     public bool IsShowingDefaultHands() => LeftHand is { ActiveInTree: true } || RightHand is { ActiveInTree: true };
+
+    /// <summary>Hands and body of the learner push things (true), or only touch them.</summary>
+    public void HandsPhysics(bool state)
+    {
+        foreach (var part in new[] { LeftHand, RightHand, AvatarManager.Instance?.UserAvatar?.Object }.OfType<SceneObject>())
+        {
+            foreach (var collider in part.FindAllInChildren<Collider>(inactive: true))
+                collider.IsTrigger = !state;
+        }
+    }
 
     /// <summary>Begins to measure how fast the hands move, or ends it.</summary>
     public void TrackHandMovement(bool track) => ForHands(hand =>
