@@ -53,6 +53,7 @@ public static class AvatarBody
         body.Name = name;
         Enliven(body, gender);
         body.Get<Face>().BlinkingEnabled = false; // They do that themselves.
+        body.GetChild("Voice").Add<LODAvatarSoundsPlayer>();
         return body.Add(new LODAvatar(gender));
     }
 

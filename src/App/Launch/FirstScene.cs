@@ -72,7 +72,7 @@ public static class FirstScene
     /// <summary>Where the learner is, with their view of it.</summary>
     private static void AddPlace()
     {
-        new SceneObject("Learner").Add<PlayerRigManager>().Object.Add(new RenderPipelineAssetManager()); // No headset has been measured yet.
+        new SceneObject("Learner").Add<PlayerRigManager>().Object.Add(RenderPipelineAssetManager.Load());
         var menuRoom = new SceneObject("Backdrop");
         menuRoom.Add<Backdrop>();
         var rooms = new SceneObject("Rooms");

@@ -27,8 +27,12 @@ internal sealed class CheckedThings(ContentReport report, string pack, HashSet<s
         return null;
     }
 
-    public AudioClip? FindSound(string name) =>
-        sounds.Contains(name) ? null : throw new JsonSerializationException($"there is no sound \"{name}\"");
+    public AudioClip? FindSound(string name)
+    {
+        if (Path.HasExtension(name))
+            return (AudioClip?)FindFile(name, typeof(AudioClip));
+        return sounds.Contains(name) ? null : throw new JsonSerializationException($"there is no sound \"{name}\"");
+    }
 
     public object? FindFile(string name, Type type)
     {

@@ -79,7 +79,8 @@ internal sealed class InstalledComponent(JToken json, string pack)
             source.SpatialBlend = AudioSpatialization.Enabled ? 1 : 0;
         if (!_parts.Fields.ContainsKey("group"))
             source.Group = MixerGroup.Environmental;
-        if (!_parts.Fields.ContainsKey("volume") && AudioController.Instance?.GetSound((string?)_parts.Fields["clip"] ?? "") is { } sound)
+        if (!_parts.Fields.ContainsKey("volume") && (string?)_parts.Fields["clip"] is { } clip && !Path.HasExtension(clip)
+            && AudioController.Instance?.GetSound(clip) is { } sound)
             source.Volume = sound.Volume;
     }
 }

@@ -43,8 +43,12 @@ internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
         Component? Find() => item.FindAllInChildren<Component>(inactive: true).Find(type.IsInstanceOfType);
     }
 
-    public AudioClip? FindSound(string name) => AudioController.Instance?.GetSound(name)?.Clip
-        ?? throw new JsonSerializationException($"there is no sound \"{name}\"");
+    public AudioClip? FindSound(string name)
+    {
+        if (Path.HasExtension(name))
+            return Take(place.World.Services.Get<ContentPacks>().Load<AudioClip>(AssetReference.Parse(name, pack)));
+        return AudioController.Instance?.GetSound(name)?.Clip ?? throw new JsonSerializationException($"there is no sound \"{name}\"");
+    }
 
     public object? FindFile(string name, Type type)
     {

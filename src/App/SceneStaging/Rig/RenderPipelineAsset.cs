@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
@@ -23,10 +24,25 @@ public sealed record DeviceSettings(string DeviceModel, RenderPipelineAsset Pipe
 /// <summary>Draws on known headsets as suits them, and on others as the device chooses.</summary>
 public sealed class RenderPipelineAssetManager(params IReadOnlyList<DeviceSettings> devices) : Component
 {
+    /// <summary>The headsets that were measured.</summary>
+    public const string File = "devices.json";
+
+    public static RenderPipelineAssetManager Load() => new(ContentFile.Read<List<DeviceSettings>>(File));
+
     protected override void OnCreate()
     {
         string? model = World.Services.Find<InputState>()?.Headset?.Model;
         devices.FirstOrDefault(device => device.DeviceModel == model)?.PipelineAsset.MakeDefault(World);
+    }
+}
+
+/// <summary>Each headset can be read, and stands there once.</summary>
+public sealed class DevicesCheck : ContentCheck
+{
+    public override void Run(ContentReport report)
+    {
+        foreach (var repeated in report.ReadList<DeviceSettings>(RenderPipelineAssetManager.File).CountBy(static device => device.DeviceModel).Where(static count => count.Value > 1))
+            report.Add(RenderPipelineAssetManager.File, 0, $"\"{repeated.Key}\" stands here {repeated.Value} times");
     }
 }
 
