@@ -3,7 +3,6 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
-using Mirevo.Engine.UI.Widgets;
 using Mirevo.SceneStaging.Components;
 
 namespace Mirevo.SceneBrowser.Tests;

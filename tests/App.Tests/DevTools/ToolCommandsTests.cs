@@ -1,6 +1,5 @@
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Takes;
-using Mirevo.Core;
 using Mirevo.DevTools;
 using Mirevo.DevTools.Overlays;
 using Mirevo.Voice.Recognition;
