@@ -22,12 +22,26 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
     /// <param name="Previous">Where the panel leads back to, if not where it does by itself.</param>
     private sealed record PanelRequest(PanelType Panel, PanelType Previous = PanelType.None);
 
-    /// <summary>Where learners left the lists. The menu is built anew after each unit, and this stays as long as the application runs.</summary>
+    /// <summary>
+    /// Where the learner left the lists. The menu is built anew after each unit, and this stays until the application ends or
+    /// somebody else is here.
+    /// </summary>
     private sealed class Pages
     {
+        private (string? ID, DateTime? SignIn) _learner;
+
         public Dictionary<string, int> Numbers { get; } = [];
 
-        public static Pages Of(World world) => world.Services.Find<Pages>() ?? world.Services.Add(new Pages());
+        public static Pages Of(World world)
+        {
+            var pages = world.Services.Find<Pages>() ?? world.Services.Add(new Pages());
+            var profile = UserProfileManager.Instance?.UserProfile;
+            if (pages._learner == (profile?.ID, profile?.SignInTime))
+                return pages;
+            pages._learner = (profile?.ID, profile?.SignInTime);
+            pages.Numbers.Clear();
+            return pages;
+        }
     }
 
     private static ContentTracker Selection => ContentTracker.Current;

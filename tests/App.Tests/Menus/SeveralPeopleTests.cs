@@ -15,6 +15,9 @@ namespace Mirevo.App.Tests.Menus;
 [Collection(nameof(WindowApp))]
 public sealed class SeveralPeopleTests : IDisposable
 {
+    /// <summary>To what a unit asks on the way.</summary>
+    private static readonly string[] _answers = ["Leave it as it is", "Wear this"];
+
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-several-").FullName;
     private readonly HttpClient _web = new();
 
@@ -96,6 +99,8 @@ public sealed class SeveralPeopleTests : IDisposable
         FinishUnit(app);
         Assert.Equal(avatar, Avatar);
         app.Click("Modules");
+        app.WaitFor("All modules");
+        app.ClickIcon("chevron_right");
         app.Click("Play"); // The next one.
         Wait(app, static () => StepSequencer.Instance is { InsideContent: true });
         Assert.Equal(avatar, Avatar);
@@ -142,8 +147,8 @@ public sealed class SeveralPeopleTests : IDisposable
     {
         for (int i = 0; i < 1000 && !condition(); i++)
         {
-            if (app.Shows("Leave it as it is"))
-                app.Click("Leave it as it is");
+            if (_answers.FirstOrDefault(app.Shows) is { } answer)
+                app.Click(answer);
             else if (StepSequencer.Instance is { InsideContent: true } steps)
                 steps.CurrentStep?.SendInterrupt();
             app.Run(0.2);

@@ -53,6 +53,14 @@ public sealed class MenuTests : IDisposable
         App.Run(1);
         App.Press("Modules");
         Assert.Equal(3, OpenSeries("6 modules").CurrentPageNumber);
+
+        GoBack();
+        UserProfileManager.Instance!.CreateGuestUserProfile("guest", "Guest");
+        UserProfileManager.Instance.UserProfile.UserSessionConfig.SetAvailableContent("*");
+        Begin();
+        App.Run(1);
+        App.Press("Modules");
+        Assert.Equal(0, OpenSeries("6 modules").CurrentPageNumber);
     }
 
     [Fact]
