@@ -340,7 +340,7 @@ public sealed class TalkTests : IAsyncLifetime
         await _model.StartAsync();
         await _server!.DisposeAsync();
         await File.WriteAllTextAsync(Settings, JsonSerializer.Serialize(
-            new { chatEndpoint = $"{_model.Urls.First()}/v1", chatModel = "small-model", chatKey = "secret" }));
+            new { chatEndpoint = $"{new Uri(_model.Urls.First()).Authority}/v1", chatModel = "small-model", chatKey = "secret" }));
         await Start();
     }
 

@@ -3,7 +3,6 @@ using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Reporting;
-using Mirevo.Sessions.Saving;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Profiles;
@@ -94,19 +93,6 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             TakeBackPractice();
         OnProfileReplaced?.Invoke();
     }
-
-    /// <summary>Somebody is about to sign in: what was practised without an account is none of theirs. On shared computers it goes.</summary>
-    public void PutPracticeBy()
-    {
-        if (!UserSignedIn && !AppSettings.SharedDevice)
-            PutByPractice.Keep(UserProfile);
-    }
-
-    /// <summary>Somebody has practised here without an account, and may have one.</summary>
-    public bool HasPractice => !UserSignedIn && !AppSettings.SharedDevice && ScenarioManager.LoadSessionsFromLocalStorage().Count > 0;
-
-    /// <summary>Nobody finds it again.</summary>
-    public static void ForgetPractice() => PutByPractice.Delete();
 
     /// <summary>Whoever has practised here without an account goes on with that.</summary>
     public void CreateAnonUserProfile()
@@ -214,18 +200,6 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
                 return false;
         }
         return true;
-    }
-
-    /// <returns>False if there is none.</returns>
-    private bool TakeBackPractice()
-    {
-        if (AppSettings.SharedDevice)
-            PutByPractice.Delete();
-        return PutByPractice.TakeBack(profile =>
-        {
-            Start(profile);
-            profile.ModuleProgression.BuildFromSavedSessions();
-        });
     }
 
     private void ForgetSessions()
