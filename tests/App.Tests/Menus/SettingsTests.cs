@@ -72,6 +72,9 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(("desk", "desk"), (microphone.Device, Keys.DefaultMicrophone.Value));
         Assert.True(microphone.IsRecording());
         Assert.True(AudioRecorder.Of(_app.World).IsRecording("desk"));
+
+        new SettingsChoices { CurrentMicrophoneDeviceIndex = -1 }.Apply(); // The computer's own.
+        Assert.Equal(("", ""), (microphone.Device, Keys.DefaultMicrophone.Value));
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Gaze;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.Analysis.Takes;
 
@@ -153,7 +154,9 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         for (double last = world.Clock.RealTime; IsRunning; await world.Tasks.Delay(Tick))
         {
             double now = world.Clock.RealTime;
-            Take.SampleDuration += (float)(now - last);
+            // Nobody is slow while their microphone is out.
+            if (_speech is null || MVMicrophone.Instance is not { MicrophoneAccessError: true })
+                Take.SampleDuration += (float)(now - last);
             last = now;
         }
     }

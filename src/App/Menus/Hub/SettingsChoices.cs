@@ -34,12 +34,15 @@ public sealed class SettingsChoices
 
     public bool UnderstandsSpeech { get; set; }
 
-    /// <summary>The place of the microphone among the devices. Only what the learner sets here changes which one is heard.</summary>
+    /// <summary>
+    /// The place of the microphone among the devices, or -1 for the one that the computer has chosen. Only what the learner sets here
+    /// changes which one is heard.
+    /// </summary>
     public int CurrentMicrophoneDeviceIndex
     {
         get;
         set => (field, _hasChosenMicrophone) = (value, true);
-    }
+    } = -1;
 
     /// <summary>The menus have to be made anew.</summary>
     public bool ChangesLanguage => LanguageCode != InitLanguageCode;
@@ -64,10 +67,10 @@ public sealed class SettingsChoices
             SetLanguage(layer);
             Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, layer);
         }
-        if (_hasChosenMicrophone && microphone is not null)
+        if (_hasChosenMicrophone)
         {
-            microphones!.Device = microphone;
-            Keys.DefaultMicrophone.Set(microphone, TargetLayer);
+            microphones?.Device = microphone ?? "";
+            Keys.DefaultMicrophone.Set(microphone ?? "", TargetLayer);
         }
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         ConfigManager.SavePersistent();

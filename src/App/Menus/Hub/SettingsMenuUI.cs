@@ -152,11 +152,18 @@ public sealed class SettingsMenuUI : DialogUI
     private void FillVoice(Column page)
     {
         var microphones = MVMicrophone.Instance?.GetDevices() ?? [];
+        IReadOnlyList<string> options = microphones.Count switch
+        {
+            0 => [Text("noMicrophone")],
+            1 => microphones,
+            _ => [Text("locales/device"), .. microphones],
+        };
+        int first = options.Count - microphones.Count; // What the computer has chosen stands before them.
         AddChoice(
             AddSetting(page, "microphone"),
-            microphones.Count > 0 ? microphones : [Text("noMicrophone")],
-            _choices.CurrentMicrophoneDeviceIndex,
-            option => _choices.CurrentMicrophoneDeviceIndex = option).IsInteractable = microphones.Count > 1;
+            options,
+            Math.Max(0, _choices.CurrentMicrophoneDeviceIndex + first),
+            option => _choices.CurrentMicrophoneDeviceIndex = option - first).IsInteractable = microphones.Count > 1;
         var speech = AddSetting(AddOwnSettings(page), "understandSpeech", "understandSpeechHint");
         speech.AddIconButton("info", $"{Terms}/privacy", () => Show(PrivacyInfo.Make(Stage!, _choices.UnderstandsSpeech)), ControlStyle.Bare);
         var toggle = speech.AddChild<Switch>();

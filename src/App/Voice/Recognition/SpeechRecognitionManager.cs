@@ -15,6 +15,12 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private const int LongestTake = 600;
     private const int MostEvents = 1000;
 
+    /// <summary>Seconds of a phrase before anything of it is understood. The pause before a command is longer.</summary>
+    private const double CommandLead = 0.3;
+
+    /// <summary>Seconds in which a command has done its work.</summary>
+    private const double CommandTime = 1;
+
     private readonly SpeechRecognitionTelemetry _telemetry = new(MostEvents);
     private readonly TaskOrder _steps = new();
     private SpeechConfiguration _configuration = null!;
@@ -25,6 +31,12 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private Exception? _failure;
     private AzureSpeechRecognitionResult? _unfinished;
     private bool _wasCommand;
+
+    /// <summary>Seconds of real time: not later than the phrase that is being said, and not earlier than the end of the one before.</summary>
+    private double _phraseStart;
+
+    /// <summary>The last command: from when on it may have been said, and when it was understood.</summary>
+    private (double Start, double End) _command = (0, double.NegativeInfinity);
 
     /// <summary>Somebody started it, and nobody stopped it since.</summary>
     private bool _isWanted;
@@ -149,6 +161,9 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
             return;
         }
         _connection?.Service.EndTurnAsync().Forget("Asking for the last words");
+        double now = World.Clock.RealTime;
+        if (now - _command.End < CommandTime) // It stops the take, and is no part of it.
+            TrimDurationOnStop = Math.Max(TrimDurationOnStop, (float)(now - _command.Start));
         FinishTake();
     }
 
@@ -158,7 +173,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     }
 
     /// <summary>For who handles a phrase: it was meant for the application, and is no part of an answer.</summary>
-    public void TakeAsCommand() => _wasCommand = true;
+    public void TakeAsCommand() => (_wasCommand, _command) = (true, (_phraseStart, World.Clock.RealTime));
 
     /// <summary>Connects anew with a new token, and goes on listening. What was said so far stays in the take.</summary>
     public void Retry()
@@ -329,6 +344,8 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     private void TellInterim(AzureSpeechRecognitionResult result)
     {
+        if (_unfinished is null)
+            _phraseStart = Math.Max(_phraseStart, World.Clock.RealTime - CommandLead);
         _unfinished = result;
         PhraseSaidEvent?.Invoke(result.Text);
         OnInterimResultReceived?.Invoke(result);
@@ -342,6 +359,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         PhraseProcessedEvent?.Invoke(result.Text);
         if (result.Succeeded && !_wasCommand)
             OnFinalResultReceived?.Invoke(result);
+        _phraseStart = World.Clock.RealTime;
     }
 
     /// <summary>What it understood of a phrase that it will not finish counts as all of it.</summary>

@@ -141,6 +141,7 @@ public sealed class SpeechRecognitionTests
     public void ACommandIsNoPartOfAnAnswer()
     {
         using var speech = new SpeechApp(SpokenWords.Join([_answer, SpokenWords.Say("Not today.")]));
+        Keys.SpeechControl.Set(true);
         speech.Recognition.PhrasesList = ["not today"];
         speech.Recognition.PhraseProcessedEvent += text =>
         {
@@ -148,8 +149,9 @@ public sealed class SpeechRecognitionTests
                 speech.Recognition.TakeAsCommand();
         };
         speech.Listen();
-        speech.App.RunUntil(() => speech.Phrases.Count == 2);
-        speech.App.RunFrame();
+        speech.WaitForPhrase();
+        speech.WaitForPhrase();
+        Assert.InRange(speech.Stop()!.Seconds, _answer.Seconds - 0.5f, speech.Microphone.TimeListening - 0.2f);
         Assert.Equal(["That is a good answer."], speech.Results.Select(static result => result.Text));
     }
 
