@@ -7,6 +7,7 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
+using Mirevo.Roleplay;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Steps;
 using Mirevo.Sessions.Packs;
@@ -169,6 +170,16 @@ public sealed class AudienceTests : IDisposable
             asker.SetCommand(gesture);
             Assert.Contains("talk", asker.Object.Get<AnimationPlayer>().Current!.Clip.Name);
         }
+    }
+
+    [Fact]
+    public void AHandStaysUpUntilItIsLowered()
+    {
+        Fill(new LODAvatarSystemSetupData { MaxNumberOfAvatars = 5 });
+        var round = new QuestionRound(Audience, 5);
+        round.RaiseHands(0);
+        _stage.App.Run(45); // By then everybody would sit in another way.
+        Assert.All(Audience.GetAllLoadedAvatars(), static one => Assert.EndsWith("hand_hold", one.Object.Get<AnimationPlayer>().Current!.Clip.Name));
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed partial class LODAvatar
     private ITween? _strengthFade;
     private float _ikStrength = 1;
     private float _timer;
+    private bool _isIdle;
 
     /// <summary>Null for what all audiences can do.</summary>
     public AvatarAnimationSet? AnimationSet { get; set; }
@@ -60,6 +61,7 @@ public sealed partial class LODAvatar
             MVLogger.Warning("Avatars", $"[LODAvatar:{Object.Name}] No animation/clip available to play.");
             return;
         }
+        _isIdle = animation.IsIdle;
         bool isNew = _player.Current?.Clip != clip;
         var state = _player.Play(clip, AnimationTransitionTime);
         if (isNew)
@@ -77,9 +79,10 @@ public sealed partial class LODAvatar
         AnimationSet?.FindAnimation(AvatarAnimation.Idle, DefaultStance, exactMatch: false)
         ?? AnimationSet?.FindAnimation(AvatarAnimation.Idle, Stances.Neutral, exactMatch: false);
 
+    /// <summary>A raised hand stays up: lowered in between, it would fly up again before it is lowered.</summary>
     private void VaryIdle()
     {
-        if (CurrentStance != DefaultStance || (_timer += World.Clock.Delta) < _timerInterval)
+        if (!_isIdle || CurrentStance != DefaultStance || (_timer += World.Clock.Delta) < _timerInterval)
             return;
         _timer = 0;
         Play(AnimationSet?.FindRandomAnimationOfStance(DefaultStance, idleOnly: true) ?? FindIdle(), randomiseStartTime: false);
