@@ -181,9 +181,9 @@ public sealed class TalkTests : IAsyncLifetime
 
     /// <summary>Rules find a time, something that was done, and an end. They cannot know whether these have to do with each other.</summary>
     [Theory]
-    [InlineData("Last winter it was cold. And I went to the cinema with a bag of apples. Now I like cheese.", 80, "“I went to the cinema with a bag of apples”: that is something you did yourself.", "whether they belong together")]
-    [InlineData("Last winter a guest was angry because his room was cold and nobody had told him why.", 26, "says when or where it was.", "Did you say what you did yourself?")]
-    public async Task InterviewFeedbackSaysOnlyWhatRulesCanKnow(string answer, int score, string found, string asked)
+    [InlineData("Last winter it was cold. And I went to the cinema with a bag of apples. Now I like cheese.", "“I went to the cinema with a bag of apples”: that is something you did yourself.", "whether they belong together")]
+    [InlineData("Last winter a guest was angry because his room was cold and nobody had told him why.", "says when or where it was.", "Did you say what you did yourself?")]
+    public async Task InterviewFeedbackSaysOnlyWhatRulesCanKnow(string answer, string found, string asked)
     {
         const string Hints = """{"context": "Who was it?", "action": "What was your first sentence?", "result": "How did you part?"}""";
         var reply = await _client.PostAsJsonAsync($"{_server!.Address}/llm/action", new
@@ -192,7 +192,7 @@ public sealed class TalkTests : IAsyncLifetime
             parameters = new { candidate_answer = answer, hints = Hints, interview_question = "When was somebody last angry with you? What did you do?" },
         });
         var told = (await Read(reply))["data"]!;
-        Assert.Equal(score, (int)told["answer_score"]!);
+        Assert.Null(told["answer_score"]);
         Assert.Contains(found, (string?)told["feedback_for_candidate"]);
         Assert.Contains(asked, (string?)told["feedback_for_candidate"]);
     }

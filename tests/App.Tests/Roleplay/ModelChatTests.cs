@@ -86,19 +86,18 @@ public sealed class ModelChatTests : IDisposable
     }
 
     [Theory]
-    [InlineData("angry", Story, "“I asked him when he wanted to get up”", 80)]
-    [InlineData("angry", "Yes, that happens to me quite often.", "That was short.", 0)]
-    [InlineData("angry", "Never.", null, 0)]
-    [InlineData("unknown", Story, null, 0)]
-    [InlineData("colleagues", "They say that I ask too much and last winter I asked about the heating every day until it was warm and nobody had to sleep in a coat", "what that has to do with the buses", 53)] // As it is heard.
-    public void FeedbackQuotesTheAnswerOrFails(string question, string answer, string? expected, float score)
+    [InlineData("angry", Story, "“I asked him when he wanted to get up”")]
+    [InlineData("angry", "Yes, that happens to me quite often.", "That was short.")]
+    [InlineData("angry", "Never.", null)]
+    [InlineData("unknown", Story, null)]
+    [InlineData("colleagues", "They say that I ask too much and last winter I asked about the heating every day until it was warm and nobody had to sleep in a coat", "what that has to do with the buses")] // As it is heard.
+    public void FeedbackQuotesTheAnswerOrFails(string question, string answer, string? expected)
     {
-        (string?, float) result = Ask(question, answer) is { Status: LLMResponseStatus.Success } feedback ? (feedback.Feedback, feedback.Score) : (null, 0);
-        Assert.Equal(score, result.Item2);
+        string? told = Ask(question, answer) is { Status: LLMResponseStatus.Success } feedback ? feedback.Feedback : null;
         if (expected is null)
-            Assert.Null(result.Item1);
+            Assert.Null(told);
         else
-            Assert.Contains(expected, result.Item1);
+            Assert.Contains(expected, told);
     }
 
     /// <summary>Each waits for its own answer, whatever becomes of the other.</summary>

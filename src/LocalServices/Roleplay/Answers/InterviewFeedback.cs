@@ -16,9 +16,6 @@ internal sealed partial record InterviewFeedback
     private const int FewestWordsOfStory = 15;
     private const int LongestClaim = 14;
 
-    /// <summary>That of an answer with all its parts: rules cannot know whether these belong together.</summary>
-    private const int MostScore = 80;
-
     private static readonly Dictionary<string, (string I, string We)> _who = new()
     {
         ["en"] = ("i", "we"),
@@ -61,7 +58,7 @@ internal sealed partial record InterviewFeedback
             return null;
         string language = example.Language;
         if (words < FewestWordsOfStory)
-            return Reply(Short[language], score: 0, example);
+            return Reply(Short[language], example);
         string[] parts = Types.Values.First(type => hints.Keys.All(type.Contains));
         string[] found = [.. parts.Where(part => Has(answer, part, language))];
         List<string> text = [];
@@ -71,13 +68,13 @@ internal sealed partial record InterviewFeedback
             text.Add(Complete[language]);
         else
             text.AddRange([SpeaksOfOthers(answer, language) ? We[language] : Missing[missing][language], Again[language].Replace("{hint}", hints[missing])]);
-        return Reply(string.Join(' ', text), MostScore * found.Length / parts.Length, example);
+        return Reply(string.Join(' ', text), example);
     }
 
-    private static JsonObject Reply(string feedback, int score, InterviewExample example) => new()
+    /// <summary>Without a score: rules find the parts of an answer, and cannot know whether these belong together.</summary>
+    private static JsonObject Reply(string feedback, InterviewExample example) => new()
     {
         ["feedback_for_candidate"] = feedback,
-        ["answer_score"] = score,
         ["good_example"] = example.Text,
     };
 
