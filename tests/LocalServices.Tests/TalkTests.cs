@@ -125,7 +125,7 @@ public sealed class TalkTests : IAsyncLifetime
     [Theory]
     [InlineData("English (British)", "I had a long day. And I’m sorry that you sat next door all morning with your figures, and that nobody came.", "“I’m sorry that you sat next door all morning with your figures, and that nobody came”: nothing came after it")]
     [InlineData("French (Canadian)", "Je suis désolé, je vous ai oublié à cause du déménagement.", "« Je suis désolé, je vous ai oublié à cause du déménagement » : c’est sans doute vrai")]
-    [InlineData("French (Canadian)", "Je suis désolé. Vous avez attendu à cause de moi.", "« Je suis désolé » : rien ne suivait")]
+    [InlineData("French (Canadian)", "Je suis désolé. Vous avez attendu à cause de moi.", "« Je suis désolé. Vous avez attendu à cause de moi » : rien ne suivait")]
     [InlineData("German", "Es tut mir leid, ich habe Sie wegen des Umzugs vergessen.", "„Es tut mir leid, ich habe Sie wegen des Umzugs vergessen“: Das stimmt sicher")]
     [InlineData("German", "Es tut mir leid wegen gestern.", "„Es tut mir leid wegen gestern“: Danach kam nichts mehr")]
     public async Task AReportQuotesTheSentenceThatWasMeantAndKnowsAnExcuse(string language, string said, string feedback)

@@ -10,6 +10,7 @@ internal sealed partial class SaidWords
     private const int MostWordsToQuote = 9;
     private const int MostLettersToQuote = 60;
     private const int LongestSentenceToQuote = 20;
+    private const int LongestTurnToQuote = 14;
 
     /// <summary>A clause that begins so is quoted without it.</summary>
     private static readonly Dictionary<string, string> _leads = new()
@@ -71,6 +72,11 @@ internal sealed partial class SaidWords
 
     /// <summary>A piece as a sentence of its own; null if it was not heard well.</summary>
     public string? Cut(Range place) => !MayQuote(Text[place]) ? null : Capitalise(Text[place].Trim(' ', ',', '.', ';', ':', '!', '?', '…'));
+
+    /// <summary>All of it, if it is short; else the sentence that it is about.</summary>
+    /// <param name="end">Where the words end that it is about; null for the last sentence.</param>
+    public string? QuoteTurn(int? end, string language) =>
+        CountWords(Text) <= LongestTurnToQuote && MayQuote(Text) ? Capitalise(LeaveOutLead(Text, language)) : QuoteSentence(end, language);
 
     /// <summary>The sentence that it is about; of a very long one the clause. Null if that is too long as well.</summary>
     /// <param name="end">Where the words end that it is about; null for the last sentence.</param>

@@ -120,7 +120,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         foreach (var (act, end) in heard.Acts)
         {
             _ease = Math.Clamp(_ease + act.Ease, LeastEase, MostEase);
-            if (said.QuoteSentence(end, language) is { } moment)
+            if (said.QuoteTurn(end, language) is { } moment)
                 _moments.Add((act.ID, moment));
         }
         if (heard.First.Act.Harm)
