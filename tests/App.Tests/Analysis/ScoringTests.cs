@@ -101,7 +101,8 @@ public sealed class ScoringTests
     private static Assessment JudgeWeakest(AudioClip said)
     {
         using var app = new AnswerApp(said);
-        app.Speak();
+        var words = app.Speak().TranscriptMetric;
+        words.ClearTranscript = words.Transcript; // As if a better recogniser had been sure of it: unsure ones are not judged.
         return app.HandIn().Sections!.Single().Assessments![0];
     }
 
