@@ -4,6 +4,7 @@ using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Engine;
 using Mirevo.UI;
+using Mirevo.UI.Lists;
 
 namespace Mirevo.SceneBrowser.Analysis;
 
@@ -41,6 +42,12 @@ public sealed class AnalysisScene : ApplicationScene
     [
         new("Cards", ShowCards),
         new("Open the first", () => _canvas.Object.FindInChildren<AnalysisButton>()!.Clicked.Raise()),
+        new("Words not understood", () =>
+        {
+            _data.ClearTranscript = "";
+            ShowCards();
+            _shown!.Object.FindInChildren<Pagination>()!.Next();
+        }),
         new("Older list", ShowList),
         new("Checklist", ShowChecklist),
         new("Coloured words", ShowWords),
@@ -59,7 +66,10 @@ public sealed class AnalysisScene : ApplicationScene
             ScoreCriterias = [.. _sides.Select(static (side, number) => MakeCriteria(side.Name, side.Type, side.Value, number))],
             AnalysisPanels = [.. _sides.Select(static (side, number) => new AnalysisPanel
             {
-                ID = side.Name, Type = side.Panel, PageID = number < 8 ? "voice" : "body", UsingScoreCriterias = [side.Name],
+                ID = side.Name,
+                Type = side.Panel,
+                PageID = AnalysisPanelsHelper.JudgesWords(side.Panel) ? "words" : number < 8 ? "voice" : "body",
+                UsingScoreCriterias = [side.Name],
             })],
         };
         const string Said = "Anna, I drove that bus. And Samuel knows it.";
@@ -104,7 +114,8 @@ public sealed class AnalysisScene : ApplicationScene
             [$"{ID}/analysis/Phrases/subtitle"] = "These showed the way:",
             [$"{ID}/analysisMain/header"] = "How your answer came across",
             [$"{ID}/analysisMain/text"] = "Open a card to see what we measured.",
-            [$"{ID}/analysisMain/page/voice"] = "Your voice and your words",
+            [$"{ID}/analysisMain/page/voice"] = "Your voice",
+            [$"{ID}/analysisMain/page/words"] = "Your words",
             [$"{ID}/analysisMain/page/body"] = "Your body",
             [$"{ID}/Early/pass"] = "You said it before anybody had to ask.",
             [$"{ID}/Early"] = "The bad news came first",

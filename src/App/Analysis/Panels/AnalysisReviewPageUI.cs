@@ -22,23 +22,26 @@ public sealed class AnalysisReviewPageUI : BoxComponent
         _title.Value = Localisation.GetText(localisationID);
     }
 
-    /// <summary>Says why there are no cards.</summary>
+    /// <summary>Says why cards are missing.</summary>
     public void Explain(string text)
     {
-        Cards.Object.ActiveSelf = false;
         _reason.Value = text;
         _reason.Object.ActiveSelf = true;
     }
 
     /// <summary>Two or four cards stand in two columns.</summary>
-    public void UpdateGridLayout() => Cards.Columns = PanelCount is 2 or 4 ? 2 : Columns;
+    public void UpdateGridLayout()
+    {
+        Cards.Columns = PanelCount is 2 or 4 ? 2 : Columns;
+        Cards.Object.ActiveSelf = PanelCount > 0;
+    }
 
     protected override void Build()
     {
         Object.Add<Column>().Spacing = Space.Small;
         _title = this.AddText("", TypeStyle.Heading);
-        Cards = this.AddGrid(Columns, Metrics.Gutter);
         _reason = this.AddText("");
         _reason.Object.ActiveSelf = false;
+        Cards = this.AddGrid(Columns, Metrics.Gutter);
     }
 }
