@@ -22,6 +22,15 @@ public sealed class TextUtilsTests
     public void SaidPhrasesAreReportedByTheFirstOfTheirEntry(string transcript, string phrases, string expected) =>
         Assert.Equal(expected, string.Join(';', TextUtils.GetKeywordMatchesOrAlternatives(transcript, phrases)));
 
+    [Theory]
+    [InlineData("a b c", "a b c", 0)]
+    [InlineData("a b", "b a", 1)]
+    [InlineData("a b c d", "a x c", 2)]
+    [InlineData("a b c", "x y z", int.MaxValue)]
+    [InlineData("a", "a b c d", int.MaxValue)]
+    public void SentencesAreAsFarApartAsTheirWords(string one, string other, int expected) =>
+        Assert.Equal(expected, TextUtils.DamerauLevenshteinDistance(one.Split(' '), other.Split(' '), threshold: 2));
+
     [Fact]
     public void AlternativesAreCutFromPhrasesThatAreShown() =>
         Assert.Equal(["hello there ", "thanks"], TextUtils.RemoveAlternativesAndCleanup("hello there | hi,thanks"));

@@ -4,6 +4,7 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Sessions.Scripts;
 using Mirevo.UI;
+using Mirevo.Voice.Sounds;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using SkiaSharp;
@@ -17,7 +18,7 @@ namespace Mirevo.SceneStaging.Components;
 internal sealed class FieldConverter(INamedThings things) : JsonConverter
 {
     private static readonly Type[] _files = [typeof(SKImage), typeof(Texture), typeof(Model)];
-    private static readonly Type[] _others = [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(Material), typeof(Mesh), typeof(Template)];
+    private static readonly Type[] _others = [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(Material), typeof(Mesh), typeof(Template), typeof(AudioBank), typeof(JsonStringList)];
 
     /// <summary>The theme has some of each, with names.</summary>
     private static readonly Type[] _styles = [typeof(TypeStyle), typeof(ControlStyle), typeof(Surface)];
@@ -38,6 +39,10 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
         if (type.IsAssignableTo(typeof(Delegate)))
             return MakeHandler(type, serializer.Deserialize<List<Trigger>>(reader)!);
         var token = JToken.ReadFrom(reader);
+        if (type == typeof(AudioBank))
+            return new AudioBank(token.ToObject<List<Sound>>(serializer)!);
+        if (type == typeof(JsonStringList) && token is JArray texts)
+            return texts.Aggregate(new JsonStringList(), static (list, text) => [.. list, $"{text}"]);
         if (type == typeof(Mesh))
             return token.ToObject<Vector3>(serializer) is var size ? MeshShapes.Box(size.X, size.Y, size.Z) : null;
         if (type == typeof(Material) && token is JObject values)
@@ -52,7 +57,7 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
             return things.FindFile(name, typeof(Model)) is Model model ? new Template(model.Name, root => model.Instantiate(root)) : null;
         if (type == typeof(AudioClip))
             return things.FindSound(name);
-        return _files.Contains(type) ? things.FindFile(name, type) : things.FindObject(name, type);
+        return _files.Contains(type) || type == typeof(JsonStringList) ? things.FindFile(name, type) : things.FindObject(name, type);
     }
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();

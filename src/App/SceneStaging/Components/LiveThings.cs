@@ -56,6 +56,8 @@ internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
         var packs = place.World.Services.Get<ContentPacks>();
         if (type == typeof(SKImage))
             return Take(packs.Load<SKImage>(file));
+        if (type == typeof(JsonStringList))
+            return Take(packs.Load<JsonStringList>(file));
         return type == typeof(Texture) ? Take(packs.Load<Texture>(file)) : Take(packs.Load<Model>(file));
     }
 

@@ -2,6 +2,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Catalogues;
 using Mirevo.StepGraph.Files;
+using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Packs;
 
@@ -14,6 +15,7 @@ public static class UnitPacks
     public static ContentPacks Make(string folder, IPackSource source)
     {
         var packs = new ContentPacks(folder, source);
+        packs.Assets.AddLoader(static (path, _) => JsonConvert.DeserializeObject<JsonStringList>(File.ReadAllText(path)) ?? []);
         packs.Assets.Records.MakeSerializer = static path =>
         {
             string folder = Path.GetDirectoryName(path)!;
