@@ -1,4 +1,5 @@
 using Mirevo.Avatars.Seats;
+using Mirevo.Engine.Animation;
 using Mirevo.People.Moves;
 
 namespace Mirevo.Avatars;
@@ -10,6 +11,7 @@ public sealed class AvatarSeat : Component
 
     private readonly HashSet<Component> _people = [];
     private readonly List<SceneObject> _shadows = [];
+    private (FullBodyTargets Body, Transform? Left, Transform? Right, float Bend)? _hands;
 
     /// <summary>The first one has come (true), or the last one has gone.</summary>
     public event Action<bool>? OnOccupiedChanged;
@@ -54,6 +56,23 @@ public sealed class AvatarSeat : Component
     public void Take(Component who) => Change(() => _people.Add(who));
 
     public void Leave(Component who) => Change(() => _people.Remove(who));
+
+    /// <summary>Keeps where the hands of who is here are led to, before a scene leads them elsewhere.</summary>
+    public void SaveHandSettings()
+    {
+        if (_people.OfType<Avatar>().FirstOrDefault()?.IK is { } body)
+            _hands = (body, body.LeftArm.Target, body.RightArm.Target, body.LeftArm.BendGoalWeight);
+    }
+
+    public void RestoreHandSettings()
+    {
+        if (_hands is not { Left: not null, Right: not null } kept || !kept.Body.Exists())
+            return;
+        (kept.Body.LeftArm.Target, kept.Body.RightArm.Target) = (kept.Left, kept.Right);
+        (kept.Body.LeftArm.BendGoalWeight, kept.Body.RightArm.BendGoalWeight) = (kept.Bend, kept.Bend);
+    }
+
+    protected override void OnDisable() => RestoreHandSettings();
 
     protected override void OnCreate()
     {

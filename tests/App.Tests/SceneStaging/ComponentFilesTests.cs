@@ -1,4 +1,6 @@
 using Mirevo.Core.Content;
+using Mirevo.Avatars;
+using Mirevo.Avatars.Seats;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Hosting;
 using Mirevo.SceneStaging;
@@ -42,6 +44,27 @@ public sealed class ComponentFilesTests
         stage.App.RunUntil(() => !radio.Exists());
         Assert.True(user.Exists());
         Assert.Null(user.FindChild("Ring"));
+    }
+
+    [Fact]
+    public void PeopleAndSeatsAreDressedAndFittedByName()
+    {
+        using var stage = new Stage("""
+            { "on": "Grace", "component": "Avatar_ClothesAttach", "outfit": "people:outfits/amina/casual_shirt.glb" },
+            { "on": "Grace", "component": "AvatarHandCollisions" },
+            { "on": "Seat1", "component": "AvatarSeat", "seatHeight": 0.4 },
+            { "on": "Seat1", "component": "SeatOccupancyActivator", "disabledWhenOccupied": ["Plant"] },
+            { "on": "Seat1", "component": "SeatOccupancyActivator", "enabledWhenOccupied": ["Door"] }
+            """);
+        stage.Play(Stage.Meeting("Grace") with { Seats = ["Seat1"] });
+
+        var seat = Stage.Rooms.GetSeat("Seat1")!;
+        Assert.Equal((1, 2, 0.4f), (seat.Object.Components.OfType<AvatarSeat>().Count(), seat.Object.Components.OfType<SeatOccupancyActivator>().Count(), seat.SeatHeight));
+        Assert.False(Stage.Rooms.FindInRoom("Plant")!.ActiveSelf);
+        var grace = Stage.People.GetAvatar("Grace")!.Object;
+        Assert.NotNull(grace.FindChild("LeftHand collider"));
+        stage.App.RunUntil(() => grace.FindChild("casual_shirt") is not null);
+        Assert.False(grace.GetChild("Body").ActiveSelf);
     }
 
     [Fact]

@@ -6,15 +6,19 @@ namespace Mirevo.Avatars.Hands;
 /// <summary>Boxes on somebody's bones that others bump into.</summary>
 public sealed record AvatarCollisionsData(params IReadOnlyList<AvatarCollisionsData.ColliderInfo> Colliders)
 {
-    public void AddTo(SceneObject body)
+    /// <returns>What holds them.</returns>
+    public IReadOnlyList<SceneObject> AddTo(SceneObject body)
     {
+        var boxes = new List<SceneObject>();
         foreach (var (bone, center, size, isTrigger) in Colliders)
         {
             var item = new SceneObject($"{bone} collider", body);
             item.Add(new BoneAnchor(body.Get<Skeleton>()[bone]) { Offset = center });
             item.Add(new RigidBody { IsKinematic = true });
             item.Add(new BoxCollider { Size = size, IsTrigger = isTrigger });
+            boxes.Add(item);
         }
+        return boxes;
     }
 
     /// <param name="Center">Metres from the bone.</param>

@@ -14,10 +14,8 @@ namespace Mirevo.SceneStaging.Components;
 /// </summary>
 internal sealed class ComponentClass
 {
-    private static readonly Assembly _engine = typeof(Component).Assembly;
-
     private static readonly FrozenDictionary<string, Type> _types =
-        new[] { typeof(ComponentClass).Assembly, _engine }
+        new[] { typeof(ComponentClass).Assembly, typeof(Component).Assembly }
             .SelectMany(static assembly => assembly.GetTypes())
             .Where(static type => type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, IsNested: false, IsGenericType: false })
             .ToFrozenDictionary(static type => type.Name);
@@ -71,18 +69,22 @@ internal sealed class ComponentClass
     }
 
     /// <summary>
-    /// Puts a new one on an object. What belongs to the engine, such as a button or a text, is there once: the fields then
-    /// change the one that the object has.
+    /// Puts a new one on an object. If the object has one that no list has put there, such as the button of a panel, the fields
+    /// change that instead.
     /// </summary>
+    /// <param name="isListed">Whether a list has made a component.</param>
+    /// <param name="isNew">It was not there before.</param>
     /// <returns>With what takes it back.</returns>
-    public (Component Component, Action End) PutOn(SceneObject item, Dictionary<string, object?> values)
+    public (Component Component, Action End) PutOn(SceneObject item, Dictionary<string, object?> values, Func<Component, bool> isListed, out bool isNew)
     {
-        if (_type.Assembly == _engine && item.Components.FirstOrDefault(one => one.GetType() == _type) is { } known)
+        isNew = false;
+        if (item.Components.FirstOrDefault(one => one.GetType() == _type && !isListed(one)) is { } known)
         {
             var end = values.Aggregate(static () => { }, (others, value) => _fields[value.Key].Undo(known, value.Value) + others);
             Set(known, static _ => true);
             return (known, end);
         }
+        isNew = true;
         var component = Make(values);
         Set(component, static field => field.IsEarly);
         item.Add(component, one => Set(one, static field => !field.IsEarly));

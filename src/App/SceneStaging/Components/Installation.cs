@@ -16,6 +16,8 @@ public sealed class Installation(IEnumerable<ComponentEntry> entries, string pac
     /// <summary>Why entries have not begun, as far as they have not.</summary>
     public IEnumerable<string> Problems => _entries.Select(static entry => entry.Problem).OfType<string>();
 
+    public bool Has(Component component) => _entries.Exists(entry => entry.Has(component));
+
     /// <summary>For a list in a place that is there already.</summary>
     public static void AddTo(SceneObject place, IReadOnlyCollection<ComponentEntry> entries, string pack)
     {

@@ -13,6 +13,8 @@ internal sealed class InstalledComponent(JToken json, string pack)
     private readonly EntryParts _parts = EntryParts.Of(json);
     private SceneObject? _host;
     private Action? _end;
+    private Component? _made;
+    private LiveThings? _things;
     private bool _isFaulty;
     private Func<bool>? _isThere;
 
@@ -52,9 +54,13 @@ internal sealed class InstalledComponent(JToken json, string pack)
             _end?.Invoke();
     }
 
+    public bool Has(Component component) => component == _made;
+
+    private static bool IsListed(Component component) => component.World.Scenes.FindAll<Installation>(inactive: true).Exists(list => list.Has(component));
+
     private void Begin(SceneObject place)
     {
-        var things = new LiveThings(place, pack);
+        var things = _things ??= new LiveThings(place, pack);
         var host = _parts.On.Length == 0 ? place : things.FindObject(_parts.On);
         things.Self = host;
         var serializer = things.MakeSerializer();
@@ -64,7 +70,8 @@ internal sealed class InstalledComponent(JToken json, string pack)
         if (_parts.New.Length > 0)
             things.Self = new SceneObject(_parts.New, host);
         newPlace?.Apply(things.Self);
-        (var made, _end) = component.PutOn(things.Self, values);
+        (var made, _end) = component.PutOn(things.Self, values, IsListed, out bool isNew);
+        _made = isNew ? made : null;
         if (made is AudioSource source)
             PlaceSound(source);
         if (_parts.New.Length > 0)

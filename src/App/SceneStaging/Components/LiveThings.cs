@@ -19,6 +19,8 @@ namespace Mirevo.SceneStaging.Components;
 /// <param name="place">The room, unit or panel that the component belongs to.</param>
 internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
 {
+    private readonly Dictionary<(Type Kind, string Name), object> _loads = [];
+
     /// <summary>Gets the calls of triggers that name no target. Before it is known, that is the place.</summary>
     public SceneObject? Self { get; set; }
 
@@ -46,19 +48,17 @@ internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
     public AudioClip? FindSound(string name)
     {
         if (Path.HasExtension(name))
-            return Take(place.World.Services.Get<ContentPacks>().Load<AudioClip>(AssetReference.Parse(name, pack)));
+            return Load<AudioClip>(name);
         return AudioController.Instance?.GetSound(name)?.Clip ?? throw new JsonSerializationException($"there is no sound \"{name}\"");
     }
 
     public object? FindFile(string name, Type type)
     {
-        var file = AssetReference.Parse(name, pack);
-        var packs = place.World.Services.Get<ContentPacks>();
         if (type == typeof(SKImage))
-            return Take(packs.Load<SKImage>(file));
+            return Load<SKImage>(name);
         if (type == typeof(JsonStringList))
-            return Take(packs.Load<JsonStringList>(file));
-        return type == typeof(Texture) ? Take(packs.Load<Texture>(file)) : Take(packs.Load<Model>(file));
+            return Load<JsonStringList>(name);
+        return type == typeof(Texture) ? Load<Texture>(name) : Load<Model>(name);
     }
 
     public void Run(IReadOnlyList<Trigger> triggers, object? handed)
@@ -80,9 +80,13 @@ internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
         ? new LiveThings(hooks.Object, ScenarioManager.Instance?.CurrentScenario?.ID ?? "")
         : null;
 
-    /// <summary>What is loaded is shared, so that asking again gives it at once.</summary>
-    private static T Take<T>(AssetLoad<T> load) where T : class => load.Asset
-        ?? throw (load.IsDone
+    private T Load<T>(string name) where T : class
+    {
+        if (!_loads.TryGetValue((typeof(T), name), out object? known))
+            _loads[(typeof(T), name)] = known = place.World.Services.Get<ContentPacks>().Load<T>(AssetReference.Parse(name, pack));
+        var load = (AssetLoad<T>)known;
+        return load.Asset ?? throw (load.IsDone
             ? new JsonSerializationException($"{load.Reference} cannot be loaded")
             : new NotThereYetException($"{load.Reference} was not loaded", () => load.IsDone));
+    }
 }
