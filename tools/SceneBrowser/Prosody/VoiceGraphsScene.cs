@@ -62,6 +62,9 @@ public sealed class VoiceGraphsScene : ApplicationScene
         _pitch.Plot(pitches.Select(pitch => new VoiceSample(time, pitch, decibels)));
         _volume.Update(time, decibels);
         if (pitches.Count > 0)
-            _figures.Value = $"{pitches.Average():0} Hz, {decibels:0} dB";
+            _figures.Value = $"{pitches.Average():0} Hz (note {pitches.Average(NoteOf):0}), {decibels:0} dB";
     }
+
+    /// <summary>As instruments count them: 69 is the A by which they are tuned.</summary>
+    private static float NoteOf(float pitch) => MathF.Round(69 + 12 * MathF.Log2(pitch / 440));
 }

@@ -15,7 +15,7 @@ public sealed class AudioQueue : Component
     }
 
     /// <param name="crossFade">Seconds that the sound before this one and this one share.</param>
-    public AudioQueue Add(SoundID id, float crossFade)
+    public AudioQueue Add(SoundID id, float crossFade = 0)
     {
         if (AudioController.Instance?.Create(id) is not { } instance)
             return this;
