@@ -77,13 +77,25 @@ public sealed class ComponentFilesTests
         Assert.Equal("Button1", stage.App.World.Scenes.Find<EventDelay>()!.Object.Name);
     }
 
+    /// <summary>Whatever its fields are, a class that cannot be read must not end the check, or a unit.</summary>
+    [Fact]
+    public void EveryComponentCanBeNamed()
+    {
+        var names = new[] { typeof(EventDelay).Assembly, typeof(Component).Assembly }.SelectMany(static assembly => assembly.GetTypes())
+            .Where(static type => type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, IsNested: false }).Select(static type => type.Name).ToList();
+        var entries = names.Select(static name => new JObject { ["component"] = name, ["nothing"] = 1 });
+        var faults = Check(("rooms/environments.json", $$"""{ "environmentInfos": [{ "id": "office", "components": {{new JArray(entries)}} }] }"""));
+        string[] refused = [.. faults.Select(static fault => fault.Text).Where(static text => text.Contains("there can be no second") || text.Contains("belongs to a step"))];
+        string[] read = [.. faults.Select(static fault => fault.Text).Where(static text => text.EndsWith("there is no field \"nothing\"", StringComparison.Ordinal))];
+        Assert.Equal(names.Count, refused.Length + read.Length);
+        Assert.Contains("CameraShake: there is no field \"nothing\"", read);
+    }
+
     [Fact]
     public void EachMistakeIsNamedWithFileAndLine()
     {
-        var folder = Directory.CreateTempSubdirectory("mirevo-test-");
-        try
-        {
-            Write("rooms/environments.json", """
+        var faults = Check(
+            ("rooms/environments.json", """
                 { "environmentInfos": [{ "id": "office", "components": [
                   { "on": "Door", "component": "EventDelay", "events": [{ "id": "late", "delay": 2, "onDelayComplete": [{ "triggerType": "Call", "target": "TV", "call": "resetDisplay" }] }] },
                   { "on": "Dor", "component": "EventDelay" },
@@ -96,8 +108,8 @@ public sealed class ComponentFilesTests
                     "volume": "loud" },
                   { "on": "Radio", "component": "TargetableAudioObject", "fadeInOutTime": null }
                 ] }] }
-                """);
-            Write("units/talk/scenario.json", """
+                """),
+            ("units/talk/scenario.json", """
                 { "graph": "graph", "castGroups": [{ "cast": [{ "character": "Grace", "bankID": "grace" }] }],
                   "components": [
                   { "on": "Grace/LeftHand", "component": "SimpleRotater" },
@@ -106,8 +118,8 @@ public sealed class ComponentFilesTests
                     "stateTarget": [{ "triggerType": "Call", "target": "Grace", "call": "SetEmotion" },
                       { "triggerType": "Cal" }] }
                 ] }
-                """);
-            Write("units/talk/graph.json", """
+                """),
+            ("units/talk/graph.json", """
                 { "name": "Talk", "links": [], "nodes": [
                   { "id": "stage", "kind": "StagingNode", "fields": { "staging": { "scene": "rooms:office.glb" } } },
                   { "id": "a", "kind": "GenericStepNode", "fields": { "prefab": { "template": "Message", "term": "a", "components": [
@@ -117,43 +129,48 @@ public sealed class ComponentFilesTests
                     { "triggerType": "Call", "target": "Door", "call": "explode" },
                     { "triggerType": "Call", "target": "Gate", "call": "activeSelf", "with": false }] } }
                 ] }
-                """);
+                """));
+
+        string[] files = ["rooms/environments.json", "units/talk/scenario.json", "units/talk/graph.json"];
+        Assert.Equal(
+            """
+            rooms/environments.json:3: there is nobody and nothing named "Dor"
+            rooms/environments.json:4: there is no component "EventDlay"
+            rooms/environments.json:5: there is one "AudioController" already, and there can be no second
+            rooms/environments.json:6: "MessageSequence" belongs to a step: a graph names it
+            rooms/environments.json:8: AudioSource: there is no sound "busPases"
+            rooms/environments.json:9: AudioSource: there is no field "lop"
+            rooms/environments.json:10: AudioSource: Could not convert string to double: loud. Path 'volume', line 10, position 20.
+            rooms/environments.json:11: TargetableAudioObject: "fadeInOutTime" cannot be empty
+            units/talk/graph.json:4: SimpleRotater: Error converting value 1 to type 'System.Numerics.Vector3'. Path 'speed', line 4, position 63.
+            units/talk/graph.json:7: no component has a method or field "explode"
+            units/talk/graph.json:8: there is nobody and nothing named "Gate"
+            units/talk/scenario.json:4: there is nobody and nothing named "Walter"
+            units/talk/scenario.json:5: SetupFromSessionState: the field "stateKey" is missing
+            units/talk/scenario.json:7: SetupFromSessionState: Error converting value "Cal" to type 'Mirevo.Sessions.Scripts.TriggerType'. Path 'stateTarget[1].triggerType', line 7, position 28.
+            """,
+            string.Join('\n', faults.Where(fault => files.Contains(fault.File) && !fault.Text.Contains(" in graph "))));
+    }
+
+    private static IReadOnlyList<ContentFault> Check(params IEnumerable<(string File, string Text)> files)
+    {
+        var folder = Directory.CreateTempSubdirectory("mirevo-test-");
+        try
+        {
+            foreach (var (file, text) in files)
+            {
+                string path = Path.Combine(folder.FullName, file);
+                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+                File.WriteAllText(path, text);
+            }
             Directory.CreateDirectory(Path.Combine(folder.FullName, "sounds"));
-            File.Copy(ContentFolder.PathOf("sounds/bank.json"), Path.Combine(folder.FullName, "sounds/bank.json"));
-            File.Copy(ContentFolder.PathOf("rooms/office.glb"), Path.Combine(folder.FullName, "rooms/office.glb"));
-
-            var faults = ContentCheck.RunAll(folder.FullName);
-
-            string[] files = ["rooms/environments.json", "units/talk/scenario.json", "units/talk/graph.json"];
-            Assert.Equal(
-                """
-                rooms/environments.json:3: there is nobody and nothing named "Dor"
-                rooms/environments.json:4: there is no component "EventDlay"
-                rooms/environments.json:5: there is one "AudioController" already, and there can be no second
-                rooms/environments.json:6: "MessageSequence" belongs to a step: a graph names it
-                rooms/environments.json:8: AudioSource: there is no sound "busPases"
-                rooms/environments.json:9: AudioSource: there is no field "lop"
-                rooms/environments.json:10: AudioSource: Could not convert string to double: loud. Path 'volume', line 10, position 20.
-                rooms/environments.json:11: TargetableAudioObject: "fadeInOutTime" cannot be empty
-                units/talk/graph.json:4: SimpleRotater: Error converting value 1 to type 'System.Numerics.Vector3'. Path 'speed', line 4, position 63.
-                units/talk/graph.json:7: no component has a method or field "explode"
-                units/talk/graph.json:8: there is nobody and nothing named "Gate"
-                units/talk/scenario.json:4: there is nobody and nothing named "Walter"
-                units/talk/scenario.json:5: SetupFromSessionState: the field "stateKey" is missing
-                units/talk/scenario.json:7: SetupFromSessionState: Error converting value "Cal" to type 'Mirevo.Sessions.Scripts.TriggerType'. Path 'stateTarget[1].triggerType', line 7, position 28.
-                """,
-                string.Join('\n', faults.Where(fault => files.Contains(fault.File) && !fault.Text.Contains(" in graph "))));
+            foreach (string ours in new[] { "sounds/bank.json", "rooms/office.glb" })
+                File.Copy(ContentFolder.PathOf(ours), Path.Combine(folder.FullName, ours));
+            return ContentCheck.RunAll(folder.FullName);
         }
         finally
         {
             folder.Delete(recursive: true);
-        }
-
-        void Write(string file, string text)
-        {
-            string path = Path.Combine(folder.FullName, file);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllText(path, text);
         }
     }
 }
