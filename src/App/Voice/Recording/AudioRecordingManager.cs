@@ -9,6 +9,12 @@ namespace Mirevo.Voice.Recording;
 /// <param name="maxRecordingLengthSec">What is said later is not in the take.</param>
 public sealed class AudioRecordingManager(IMicrophone microphone, int maxRecordingLengthSec)
 {
+    /// <summary>Samples that are taken at once: more than any frame brings.</summary>
+    private const int LongestPiece = 16_000;
+
+    // PERF: a new array in each frame would be 4 MB a minute.
+    private readonly ArrayPool<float> _pieces = new(LongestPiece, maxPoolSize: 1);
+
     private readonly List<float> _take = [];
     private int _rate = AudioFormat.AzureStandard.SampleRate;
     private int _lastPosition;
@@ -79,17 +85,25 @@ public sealed class AudioRecordingManager(IMicrophone microphone, int maxRecordi
             count += microphone.GetCaptureBufferSize();
         if (count == 0)
             return;
-        float[] samples = new float[count];
+        float[] piece = _pieces.Rent();
+        float[] samples = count <= piece.Length ? piece : new float[count]; // After a frame that took a second.
         // What cannot be read now comes with the next piece.
-        if (!microphone.TryGetCaptureSamples(samples, _lastPosition, count))
-            return;
-        _lastPosition = position;
-        OnAudioDataCaptured?.Invoke(AudioProcessor.ConvertToInt16Bytes(
-            AudioProcessor.Resample(samples, _rate, AudioFormat.AzureStandard.SampleRate)));
+        if (microphone.TryGetCaptureSamples(samples, _lastPosition, count))
+        {
+            _lastPosition = position;
+            Take(samples.AsSpan(0, count));
+        }
+        _pieces.Return(piece);
+    }
+
+    private void Take(ReadOnlySpan<float> samples)
+    {
+        int wanted = AudioFormat.AzureStandard.SampleRate;
+        OnAudioDataCaptured?.Invoke(AudioProcessor.ConvertToInt16Bytes(_rate == wanted ? samples : AudioProcessor.Resample(samples.ToArray(), _rate, wanted)));
         if (!KeepFullRecording)
             return;
-        int room = maxRecordingLengthSec * _rate - _take.Count;
-        CollectionsMarshal.SetCount(_take, _take.Count + Math.Min(room, count));
-        samples.AsSpan(0, Math.Min(room, count)).CopyTo(CollectionsMarshal.AsSpan(_take)[^Math.Min(room, count)..]);
+        int kept = Math.Min(maxRecordingLengthSec * _rate - _take.Count, samples.Length);
+        CollectionsMarshal.SetCount(_take, _take.Count + kept);
+        samples[..kept].CopyTo(CollectionsMarshal.AsSpan(_take)[^kept..]);
     }
 }
