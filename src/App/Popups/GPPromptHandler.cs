@@ -10,6 +10,8 @@ public sealed class GPPromptHandler : Component
         if (MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) != true)
             return;
         var popup = Object.Get<PopupSequence>();
+        if (popup.DialogUI.ClickToContinue)
+            return; // The dialog waits for it already.
         bool isOnButton = UserInterface.Of(World).Pointer.Under?.FindInParents<Button>() is not null;
         if (popup.DialogUI.IsTopLayer() && !isOnButton)
             popup.CloseAndLeave("exit");

@@ -8,10 +8,10 @@ public sealed class GenericPopup : PopupNode
     private readonly List<string> _buttonPressedIDs = [];
     private bool _wasShown;
 
-    /// <summary>Seconds after which the popup closes by itself, for templates with a countdown or phrases.</summary>
+    /// <summary>Seconds after which the popup goes on by itself, where a click does so, too, or where it listens for phrases.</summary>
     public float? TimeoutDuration { get; set; }
 
-    /// <summary>A click anywhere goes on.</summary>
+    /// <summary>A click anywhere goes on, as it always does without buttons.</summary>
     public bool ClickToContinue { get; set; }
 
     /// <summary>Passes over itself from the second time on.</summary>
@@ -29,16 +29,9 @@ public sealed class GenericPopup : PopupNode
     public override IEnumerable<string> Terms =>
         RunsOut && Look!.AddExitButton ? [.. base.Terms, $"{TranslationID}/exit"] : base.Terms;
 
-    public override IEnumerable<string> Problems
-    {
-        get
-        {
-            if (!CanBeLeft)
-                yield return "nobody can leave a popup without buttons, countdown or click";
-            if (RunsOut && FindLink("exit") is null)
-                yield return "all its buttons lead back to it, and port \"exit\" leads nowhere";
-        }
-    }
+    public override IEnumerable<string> Problems => RunsOut && FindLink("exit") is null
+        ? ["all its buttons lead back to it, and port \"exit\" leads nowhere"]
+        : [];
 
     private GenericPopupTemplate? Look => Prefab as GenericPopupTemplate;
 
@@ -46,8 +39,7 @@ public sealed class GenericPopup : PopupNode
     private bool RunsOut => Look is { RemembersButtons: true, ShowReentryIcon: false }
         && Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).All(LeadsBack);
 
-    private bool CanBeLeft => Buttons.Count > 0 || ClickToContinue || TimeoutDuration is not null
-        || Look is null or { Buttons.Count: > 0 } or { Countdown: not null } or { ClosesOnClick: true };
+    private bool TakesClick => ClickToContinue || (Buttons.Count == 0 && Look is null or { Buttons.Count: 0 });
 
     public override void OnEnter()
     {
@@ -64,7 +56,9 @@ public sealed class GenericPopup : PopupNode
             return;
         popup.ButtonPressedIDs = _buttonPressedIDs;
         popup.TimeoutDuration = TimeoutDuration;
-        popup.ClickToContinue = ClickToContinue;
+        popup.ClickToContinue = TakesClick;
+        if (TimeoutDuration is { } seconds && TakesClick && Look is { Countdown: null, Voice: GenericPopupTemplate.VoiceAnswer.None } look)
+            look.AddCountdown(popup.Object, popup.DialogUI, seconds);
     }
 
     private bool LeadsBack(string port)

@@ -98,7 +98,7 @@ public sealed class GenericPopupTemplate : PopupTemplate
             root.Add<GPCongratulations>();
     }
 
-    private void AddCountdown(SceneObject root, DialogUI dialog, float seconds)
+    internal void AddCountdown(SceneObject root, DialogUI dialog, float seconds)
     {
         var row = dialog.AddRow(align: Align.End);
         row.Padding = new Edges(0, Space.Small, 0, 0);

@@ -18,6 +18,9 @@ public static partial class StateManagement
     /// <summary>For texts that are shown: what learners and models wrote stands in them literally.</summary>
     public static string FillText(string text) => FillText(text, ScenarioManager.Instance?.CurrentSession);
 
+    /// <summary>The text of a term. Both may have placeholders.</summary>
+    public static string GetText(string term) => FillText(Localisation.GetText(FillText(term)));
+
     internal static string FillText(string text, Session? session) =>
         session is null || !text.Contains("{{", StringComparison.Ordinal)
             ? text

@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Timing;
+using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -31,7 +32,7 @@ public sealed class NotificationSequence(NotificationTemplate notice) : Sequence
     {
         var popup = this.AddDialog<DialogUI>("Notice");
         popup.AddTexts();
-        popup.Populate(Localisation.GetText($"{notice.Term}/title"), Localisation.GetText($"{notice.Term}/text"));
+        popup.Populate(StateManagement.GetText($"{notice.Term}/title"), StateManagement.GetText($"{notice.Term}/text"));
         yield return popup.ShowCR();
         for (float time = 0; time < notice.MaxTime && !IsCutShort(); time += World.Clock.Delta)
             yield return null;

@@ -1,8 +1,12 @@
+using Mirevo.Controls;
 using Mirevo.Core.Content;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
 using Mirevo.Popups;
+using Mirevo.Sessions.Steps;
+using Mirevo.StartUp;
 using Mirevo.StepGraph.Files;
+using Mirevo.StepGraph.Nodes;
 
 namespace Mirevo.App.Tests.Popups;
 
@@ -51,7 +55,7 @@ public sealed class GenericPopupTests : IDisposable
 
     /// <summary>Authors are told of popups that the learner could never leave.</summary>
     [Theory]
-    [InlineData("""{ "template": "GenericPopup" }""", "[]", "nobody can leave")]
+    [InlineData("""{ "template": "GenericPopup" }""", "[]", null)]
     [InlineData("""{ "template": "GenericPopup", "closesOnClick": true }""", "[]", null)]
     [InlineData("""{ "template": "GenericPopup", "countdown": 3 }""", "[]", null)]
     [InlineData("""{ "template": "GenericPopup", "remembersButtons": true }""", "[\"tea\"]", "port \"exit\" leads nowhere")]
@@ -124,6 +128,28 @@ public sealed class GenericPopupTests : IDisposable
         Assert.Contains("That was all", _step.Texts);
         _step.Click("exit");
         _step.App.Run(1);
+        Assert.Equal("exit", _step.CurrentStep);
+    }
+
+    /// <summary>Time ends only what also takes a click, and without buttons there is nothing else to do.</summary>
+    [Theory]
+    [InlineData(null, null, false, true, 1)]
+    [InlineData(null, null, true, true, 1)]
+    [InlineData(3f, null, false, false, 5)]
+    [InlineData(null, 3f, false, false, 5)]
+    [InlineData(null, 3f, true, false, 5)]
+    public void APopupWithoutButtonsCanBeLeft(float? countdown, float? timeout, bool closesOnClick, bool click, float seconds)
+    {
+        _step.Enter(new GenericPopup
+        {
+            Prefab = new GenericPopupTemplate { Countdown = countdown, ClosesOnClick = closesOnClick },
+            TimeoutDuration = timeout,
+        });
+        _step.App.Run(1);
+        Assert.Equal("popup", _step.CurrentStep);
+        if (click)
+            MVInput.Current!.OverrideDownInput();
+        _step.App.Run(seconds);
         Assert.Equal("exit", _step.CurrentStep);
     }
 
@@ -205,6 +231,20 @@ public sealed class GenericPopupTests : IDisposable
             SpecificTranslationID = ["title:popup/other"],
         });
         Assert.Contains("Good morning", _step.Texts);
+    }
+
+    [Theory]
+    [InlineData("Message")]
+    [InlineData("Notification")]
+    public void OtherPanelsKnowTheSession(string template)
+    {
+        _step.Session.SetState("name", "Anna");
+        _step.Say("text", "Hello {{name}}");
+        _step.Play(new GenericStepNode
+        {
+            Prefab = template == "Message" ? new MessageTemplate { Term = "popup" } : new NotificationTemplate { Term = "popup" },
+        });
+        Assert.Contains("Hello Anna", _step.Texts);
     }
 
     [Fact]

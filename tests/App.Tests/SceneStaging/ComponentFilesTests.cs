@@ -5,8 +5,8 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Hosting;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Props;
+using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph.Nodes;
-using Mirevo.StepGraph.Templates;
 using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.SceneStaging;

@@ -1,7 +1,8 @@
 using System.Collections;
+using Mirevo.StepGraph;
 using Mirevo.UI;
 
-namespace Mirevo.StepGraph.Templates;
+namespace Mirevo.Sessions.Steps;
 
 /// <summary>Shows a text until the learner goes on. Back and Skip are there where they lead somewhere.</summary>
 public sealed class MessageSequence(string term, bool allowBack, float width) : Sequence
@@ -12,7 +13,7 @@ public sealed class MessageSequence(string term, bool allowBack, float width) : 
     {
         if (PassesAfter > 0)
         {
-            SystemUIManager.ShowNotification(Localisation.GetText($"{term}/text"), PassesAfter);
+            SystemUIManager.ShowNotification(Read("text"), PassesAfter);
             yield break;
         }
         List<(string Term, Action Go)> ways = [("steps/continue", static () => { })];
@@ -25,7 +26,7 @@ public sealed class MessageSequence(string term, bool allowBack, float width) : 
         dialog.AddTexts();
         dialog.AddAnswers();
         dialog.Populate(
-            Localisation.GetText($"{term}/title"), Localisation.GetText($"{term}/text"), LabelOf(0), LabelOf(1), LabelOf(2));
+            Read("title"), Read("text"), LabelOf(0), LabelOf(1), LabelOf(2));
         dialog.Show();
         yield return dialog.WaitForUserSelectionCR();
         yield return dialog.HideCR();
@@ -34,4 +35,6 @@ public sealed class MessageSequence(string term, bool allowBack, float width) : 
 
         string? LabelOf(int way) => way < ways.Count ? Localisation.GetText(ways[way].Term) : null;
     }
+
+    private string Read(string part) => StateManagement.GetText($"{term}/{part}");
 }

@@ -1,4 +1,6 @@
-namespace Mirevo.StepGraph.Templates;
+using Mirevo.StepGraph;
+
+namespace Mirevo.Sessions.Steps;
 
 /// <summary>A panel with a text to read.</summary>
 public sealed class MessageTemplate : StepTemplate
