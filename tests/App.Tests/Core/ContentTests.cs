@@ -2,56 +2,80 @@ using Mirevo.Core.Content;
 
 namespace Mirevo.App.Tests.Core;
 
-public sealed class ContentTests
+public sealed class ContentTests : IDisposable
 {
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("mirevo-test-");
+
+    public void Dispose() => _folder.Delete(recursive: true);
+
     [Fact]
     public void OurContentIsSound() => Assert.Empty(ContentCheck.RunAll());
+
+    /// <summary>Nobody has to translate what is for one country.</summary>
+    [Theory]
+    [InlineData("de", false)]
+    [InlineData("de,fr", true)]
+    public void AUnitNeedsOnlyItsOwnLanguages(string languages, bool lacksFrench)
+    {
+        Write("units/reden/unit.json", $$$"""
+            { "type": "Exercise", "tags": ["activeListening"], "supportedLocales": ["{{{languages.Replace(",", "\", \"", StringComparison.Ordinal)}}}"],
+              "texts": { "name": { "de": "Reden" }, "description": { "de": "Einfach reden." } } }
+            """);
+        Write("units/reden/picture.jpg", "");
+        Write("units/reden/scenario.json", """{ "graph": "graph", "localisation": "terms" }""");
+        Write("units/reden/terms/de.json", """{ "hallo": { "text": "Hallo" } }""");
+        Write("units/reden/graph.json", """
+            { "name": "Reden", "links": [["a", "exit", "b", "enter"], ["b", "exit", "c", "enter"]], "nodes": [
+              { "id": "a", "kind": "StartNode" }, { "id": "c", "kind": "EndNode" },
+              { "id": "b", "kind": "GenericStepNode", "fields": { "prefab": { "template": "Message", "term": "hallo" } } }] }
+            """);
+        Write("units/reden/script.json", """
+            { "type": "Script", "speech": "speech/captions.json", "sections": [{ "id": "all", "parts": [{ "id": "hallo", "character": "User", "texts": { "de": "Hallo" } }] }] }
+            """);
+        Write("units/reden/speech/captions.json", """{ "captions": { "de": { "hallo": [{ "part": "Hallo", "timeCode": 0 }] } } }""");
+        Write("units/reden/speech/de/hallo.ogg", "");
+        string[] faults = [.. ContentCheck.RunAll(_folder.FullName).Select(static fault => fault.ToString()).Where(static fault => fault.StartsWith("units/", StringComparison.Ordinal))];
+        Assert.All(faults, static fault => Assert.Contains("fr", fault));
+        Assert.Equal(lacksFrench, faults.Length > 0);
+    }
 
     [Fact]
     public void FaultsAreListedWithFileAndLine()
     {
-        var folder = Directory.CreateTempSubdirectory("mirevo-test-");
-        try
-        {
-            Write("terms/menu/en.json", """{ "quit": "Quit", "hello": "Hello {{name}}" }""");
-            Write("terms/menu/fr.json", "{\n  \"quit\": \"\",\n  \"hello\": \"Bonjour {{nom}}\"\n}");
-            Write("terms/menu/de.json", "{\n  \"quit\": \"Beenden\"\n  \"hello\": \"Hallo\"\n}");
-            Write("errors.json", "[\n  { \"id\": \"E001\", \"button\": \"Explode\" },\n  { \"id\": \"E002\" }\n]");
-            Write("deployment_options.json", "[\n  { \"id\": \"one\", \"launchGraph\": \"launch\", \"captions\": true }\n]");
-            Write("units/talk/unit.json", "{\n  \"minutes\": 3\n}");
-            Write("units/talk/scenario.json", "{\n  \"graph\": \"missing\"\n}");
-            Write("units/talk/script.json", """
-                { "type": "Script", "speech": "speech/captions.json",
-                  "sections": [{ "id": "all", "parts": [{ "id": "hello", "character": "Anna", "texts": { "en": "Hello", "fr": "Salut", "de": "Hallo" } }] }] }
-                """);
-            Write("units/talk/speech/captions.json", """
-                { "captions": { "en": { "hello": [{ "part": "Hello", "timeCode": 0 }] }, "fr": { "hello": [{ "part": "Bonjour", "timeCode": 0 }] } } }
-                """);
-            Write("units/drill/unit.json", """{ "type": "Exercise", "tags": ["listening"] }""");
-            Write("units/talk/speech/en/hello.ogg", "");
-            Write("units/talk/speech/fr/hello.ogg", "");
-            Write("units/talk/graph.json", "{ \"name\": \"Talk\", \"links\": [], \"nodes\": [\n{ \"id\": \"a\", \"kind\": \"Nod\" }] }");
-            var faults = ContentCheck.RunAll(folder.FullName);
-            string[] places = [.. faults.Where(fault => fault.Line > 0).Select(fault => $"{fault.File}:{fault.Line}")];
-            Assert.Equal(
-                ["deployment_options.json:2", "errors.json:2", "errors.json:3", "terms/menu/de.json:3", "terms/menu/fr.json:2", "terms/menu/fr.json:3",
-                    "units/talk/graph.json:2", "units/talk/scenario.json:1", "units/talk/unit.json:2"],
-                places);
-            Assert.Equal(
-                ["line \"hello\" is not spoken in \"fr\": ./run speak", "line \"hello\" is not spoken in \"de\": ./run speak"],
-                faults.Where(static fault => fault.File == "units/talk/script.json").Select(static fault => fault.Text));
-            Assert.Contains(faults, static fault => fault.File == "units/drill/unit.json" && fault.Text.Contains("activeListening"));
-        }
-        finally
-        {
-            folder.Delete(recursive: true);
-        }
+        Write("terms/menu/en.json", """{ "quit": "Quit", "hello": "Hello {{name}}" }""");
+        Write("terms/menu/fr.json", "{\n  \"quit\": \"\",\n  \"hello\": \"Bonjour {{nom}}\"\n}");
+        Write("terms/menu/de.json", "{\n  \"quit\": \"Beenden\"\n  \"hello\": \"Hallo\"\n}");
+        Write("errors.json", "[\n  { \"id\": \"E001\", \"button\": \"Explode\" },\n  { \"id\": \"E002\" }\n]");
+        Write("deployment_options.json", "[\n  { \"id\": \"one\", \"launchGraph\": \"launch\", \"captions\": true }\n]");
+        Write("units/talk/unit.json", "{\n  \"minutes\": 3\n}");
+        Write("units/talk/scenario.json", "{\n  \"graph\": \"missing\",\n  \"castGroups\": [{ \"cast\": [{ \"character\": \"Anna\", \"bankID\": \"anna\" }] }]\n}");
+        Write("units/talk/script.json", """
+            { "type": "Script", "speech": "speech/captions.json",
+              "sections": [{ "id": "all", "parts": [{ "id": "hello", "character": "Anna", "texts": { "en": "Hello", "fr": "Salut", "de": "Hallo" } }] }] }
+            """);
+        Write("units/talk/speech/captions.json", """
+            { "captions": { "en": { "hello": [{ "part": "Hello", "timeCode": 0 }] }, "fr": { "hello": [{ "part": "Bonjour", "timeCode": 0 }] } } }
+            """);
+        Write("units/drill/unit.json", """{ "type": "Exercise", "tags": ["listening"] }""");
+        Write("units/talk/speech/en/hello.ogg", "");
+        Write("units/talk/speech/fr/hello.ogg", "");
+        Write("units/talk/graph.json", "{ \"name\": \"Talk\", \"links\": [], \"nodes\": [\n{ \"id\": \"a\", \"kind\": \"Nod\" }] }");
+        var faults = ContentCheck.RunAll(_folder.FullName);
+        string[] places = [.. faults.Where(fault => fault.Line > 0).Select(fault => $"{fault.File}:{fault.Line}")];
+        Assert.Equal(
+            ["deployment_options.json:2", "errors.json:2", "errors.json:3", "terms/menu/de.json:3", "terms/menu/fr.json:2", "terms/menu/fr.json:3",
+                "units/talk/graph.json:2", "units/talk/scenario.json:1", "units/talk/unit.json:2"],
+            places);
+        Assert.Equal(
+            ["line \"hello\" is not spoken in \"fr\": ./run speak", "line \"hello\" is not spoken in \"de\": ./run speak"],
+            faults.Where(static fault => fault.File == "units/talk/script.json").Select(static fault => fault.Text));
+        Assert.Contains(faults, static fault => fault.File == "units/drill/unit.json" && fault.Text.Contains("activeListening"));
+    }
 
-        void Write(string file, string text)
-        {
-            string path = Path.Combine(folder.FullName, file);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllText(path, text);
-        }
+    private void Write(string file, string text)
+    {
+        string path = Path.Combine(_folder.FullName, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
     }
 }

@@ -173,11 +173,13 @@ public sealed class ConversationTests : IDisposable
         var talk = new Conversation
         {
             Script = _script,
-            UserDialog = [new() { ID = "one", BeforePlay = "greeting", Answers = [new() { NextQuestion = "nine" }] }, new() { ID = "two" }],
+            UserDialog = [new() { ID = "one", BeforePlay = "greeting", Answers = [new() { NextQuestion = "nine", Score = 1 }, new()] }, new() { ID = "two" }],
         };
         Assert.Equal(
             ["question \"two\" has no answers", "there is no section \"greeting\"", "there is no question \"nine\""], talk.FindProblems());
-        Assert.Equal(["conversation/one/option1"], talk.FindTerms());
+        Assert.Equal(["conversation/one/option1"], (talk with { DisplayFinalReviewUI = false }).FindTerms());
+        string[] review = ["results/header", "results/text", "results/textAllCorrect", "one/feedbackTitle2", "one/feedback2"];
+        Assert.Equal(review.Select(static term => $"conversation/{term}"), talk.FindTerms().Skip(1));
     }
 
     public void Dispose() => _app.Dispose();

@@ -14,15 +14,19 @@ public sealed partial class TermsCheck : ContentCheck
 
     /// <summary>The terms of the application, and of further sources.</summary>
     public static HashSet<string> ReadTerms(ContentReport report, params string[] furtherSources) =>
-        [.. report.Folders("terms").Concat(furtherSources).SelectMany(source => ReadFile(report, $"{source}/en.json").Keys)];
+        [.. report.Folders("terms").Concat(furtherSources).SelectMany(source => ReadFile(report, FindMain(report, source)).Keys)];
 
     /// <param name="source">A folder with a file for each language.</param>
-    public static void CheckSource(ContentReport report, string source)
+    /// <param name="languages">Those that it needs; null for all.</param>
+    public static void CheckSource(ContentReport report, string source, IReadOnlyCollection<string>? languages = null)
     {
-        var english = ReadFile(report, $"{source}/en.json");
-        foreach (string language in Locales.GetSupportedLanguageCodes().Where(static code => code != "en"))
+        string main = FindMain(report, source);
+        var english = ReadFile(report, main);
+        foreach (string language in languages ?? Locales.GetSupportedLanguageCodes())
         {
             string file = $"{source}/{language}.json";
+            if (file == main)
+                continue;
             // American English only has what differs.
             if (language == "en-US" && !File.Exists(report.PathOf(file)))
                 continue;
@@ -32,6 +36,13 @@ public sealed partial class TermsCheck : ContentCheck
             foreach (string missing in language == "en-US" ? [] : english.Keys.Except(terms.Keys))
                 report.Add(file, 0, $"\"{missing}\" is missing");
         }
+    }
+
+    /// <summary>English, which the others are compared with, or else the only language of a source.</summary>
+    private static string FindMain(ContentReport report, string source)
+    {
+        string english = $"{source}/en.json";
+        return File.Exists(report.PathOf(english)) ? english : report.Files(source).FirstOrDefault() ?? english;
     }
 
     private static void Compare(ContentReport report, string file, string term, JValue text, JValue? english)

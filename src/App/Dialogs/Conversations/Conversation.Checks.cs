@@ -4,10 +4,15 @@ namespace Mirevo.Dialogs.Conversations;
 public sealed partial record Conversation
 {
     /// <summary>The texts without which a learner could not go on.</summary>
-    public IEnumerable<string> FindTerms() =>
-        from part in UserDialog
-        where part.Answers.Count > 0
-        select ConversationTexts.LocaleIDForMCQOption(ID, part.ID, part.GetBestAnswerIndex() + 1);
+    public IEnumerable<string> FindTerms()
+    {
+        foreach (var part in UserDialog.Where(static part => part.Answers.Count > 0))
+            yield return ConversationTexts.LocaleIDForMCQOption(ID, part.ID, part.GetBestAnswerIndex() + 1);
+        if (!DisplayFinalReviewUI)
+            yield break;
+        foreach (string term in ConversationTexts.FindReviewTerms(this))
+            yield return term;
+    }
 
     public IEnumerable<string> FindProblems()
     {

@@ -16,6 +16,17 @@ public sealed class ConversationTexts(string conversation)
     /// <param name="option">From 1.</param>
     public static string LocaleIDForMCQOption(string conversation, string part, int option) => $"{conversation}/{part}/option{option}";
 
+    /// <summary>What the review at the end shows, with each answer that could have been better.</summary>
+    public static IEnumerable<string> FindReviewTerms(Conversation conversation) =>
+    [
+        .. new[] { "header", "text", "textAllCorrect" }.Select(text => $"{conversation.ID}/results/{text}"),
+        .. from part in conversation.UserDialog
+           from answer in Enumerable.Range(0, part.Answers.Count)
+           where part.GetBestAnswerIndex(answer) != answer
+           from text in new[] { "feedbackTitle", "feedback" }
+           select $"{conversation.ID}/{part.ID}/{text}{answer + 1}",
+    ];
+
     /// <summary>What was asked.</summary>
     public string Prompt(ConversationPart part) => Find($"{part.ID}/prompt");
 

@@ -13,6 +13,9 @@ public sealed class UnitsCheck : ContentCheck
 {
     private static readonly string[] _noGraphs = [ScenarioManifest.CardFile, "scenario.json", "pack.json"];
 
+    /// <summary>Languages that only have what differs from another one.</summary>
+    private static readonly string[] _likeOthers = ["en-US"];
+
     public override void Run(ContentReport report)
     {
         var folder = Directory.CreateTempSubdirectory("mirevo-check-");
@@ -27,7 +30,7 @@ public sealed class UnitsCheck : ContentCheck
         string id = Path.GetFileName(unit);
         packs.Mount(id, report.PathOf(unit));
         Try(report, unit, () => PackMaker.DescribePack(report.PathOf(unit)));
-        CheckCard(report, unit);
+        var languages = CheckCard(report, unit);
         var serializer = packs.Assets.Records.SerializerFor(new AssetReference(id, "scenario.json"));
         Try(report, $"{unit}/scenario.json", () => report.ReadObject<Scenario>($"{unit}/scenario.json", serializer));
         string texts = $"{unit}/terms";
@@ -41,21 +44,21 @@ public sealed class UnitsCheck : ContentCheck
                 if ((string?)report.ReadObject(file)["type"] is not { } type) // Records name their type.
                     GraphReader.Check(report, file, terms, serializer);
                 else if (type == nameof(Script))
-                    CheckLines(report, unit, (Script)packs.Assets.Records.Get(new AssetReference(id, path), typeof(Script)));
+                    CheckLines(report, unit, (Script)packs.Assets.Records.Get(new AssetReference(id, path), typeof(Script)), languages);
             });
         }
         if (hasTexts)
-            TermsCheck.CheckSource(report, texts);
+            TermsCheck.CheckSource(report, texts, languages);
     }
 
     /// <summary>Everything can be heard in each language, as it is written now.</summary>
-    private static void CheckLines(ContentReport report, string unit, Script script)
+    private static void CheckLines(ContentReport report, string unit, Script script, IReadOnlyList<string> languages)
     {
         if (script.Speech is not { } speech)
             return;
         foreach (var part in script.Sections.SelectMany(static section => section.Parts))
         {
-            foreach (string language in Languages())
+            foreach (string language in languages.Except(_likeOthers))
             {
                 string text = part.Texts.GetValueOrDefault(language, "");
                 var captions = speech.Captions.GetValueOrDefault(language)?.GetValueOrDefault(part.Id) ?? [];
@@ -67,22 +70,23 @@ public sealed class UnitsCheck : ContentCheck
         }
     }
 
-    private static void CheckCard(ContentReport report, string unit)
+    /// <returns>The languages that the unit is for.</returns>
+    private static IReadOnlyList<string> CheckCard(ContentReport report, string unit)
     {
         string file = $"{unit}/{ScenarioManifest.CardFile}";
         var serializer = StrictContracts.MakeSerializer(new AssetReferenceConverter(""));
         if (report.ReadObject<UnitInfo>(file, serializer) is not { } card)
-            return;
+            return Locales.GetSupportedLanguageCodes();
+        var languages = card.SupportedLocales is { Length: > 0 } own ? own : Locales.GetSupportedLanguageCodes();
         if (!File.Exists(report.PathOf($"{unit}/{card.PreviewImage}")))
             report.Add(file, 0, $"there is no picture \"{card.PreviewImage}\"");
         foreach (string name in new[] { "name", "description" })
         {
-            foreach (string language in Languages().Except(card.Texts.GetValueOrDefault(name)?.Keys ?? Enumerable.Empty<string>()))
+            foreach (string language in languages.Except([.. _likeOthers, .. card.Texts.GetValueOrDefault(name)?.Keys ?? Enumerable.Empty<string>()]))
                 report.Add(file, 0, $"the {name} is missing in \"{language}\"");
         }
+        return languages;
     }
-
-    private static IEnumerable<string> Languages() => Locales.GetSupportedLanguageCodes().Where(static code => code != "en-US");
 
     /// <summary>What stands in other files of a pack reports by itself what is wrong.</summary>
     private static void Try(ContentReport report, string file, Action read)
