@@ -29,10 +29,15 @@ public static class RoomMarks
             AddVoice(item);
         if (marks["surface"] is JsonArray area && WorldSpaceDisplayScreen.Names.Contains(node.Name))
             item.Add(new WorldSpaceDisplayScreen { Size = new Vector2((float)area[0]!, (float)area[1]!), AllowDefaultSlide = node.Name == WorldSpaceDisplayScreen.TV_SCREEN_ID });
-        // People can be told to look at it.
-        if (marks["surface"] is not null || marks["prop"] is not null || (bool?)marks["gaze"] == true)
+        if (IsGazeTarget(marks))
             item.Add(new MVGazeTarget { ID = node.Name });
     }
+
+    /// <summary>People can be told to look at it.</summary>
+    internal static bool IsGazeTarget(JsonNode marks) =>
+        marks["surface"] is not null || marks["prop"] is not null || (bool?)marks["gaze"] == true;
+
+    internal static SeatingArea AreaOf(JsonNode marks) => new((string?)marks["area"] ?? "", (string?)marks["id"] ?? "");
 
     /// <summary>Whoever has the name of the prop speaks from here.</summary>
     private static void AddVoice(SceneObject item)
@@ -51,6 +56,6 @@ public static class RoomMarks
         IsSilent = (bool?)marks["silent"] ?? false,
         AvatarAnimationOverride = (bool?)marks["dentist"] == true ? AvatarAnimationOverride.Dentist : AvatarAnimationOverride.Default,
         WheelChairHeight = (float?)marks["wheelchair"] ?? AvatarSeat.DefaultSeatHeight,
-        Area = new SeatingArea((string?)marks["area"] ?? "", (string?)marks["id"] ?? ""),
+        Area = AreaOf(marks),
     };
 }

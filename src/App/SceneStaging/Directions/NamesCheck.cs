@@ -1,0 +1,48 @@
+using Mirevo.Core.Content;
+using Mirevo.People;
+using Mirevo.Sessions.Units;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.SceneStaging.Directions;
+
+/// <summary>Rooms, people, seats, movements and views are there that a unit names. What has placeholders is only known when it plays.</summary>
+public sealed class NamesCheck : ContentCheck
+{
+    public override void Run(ContentReport report)
+    {
+        var avatars = File.Exists(report.PathOf(AvatarBank.File))
+            ? report.ReadObject(AvatarBank.File).SelectTokens("$.avatarInfos[*].id").Select(static id => $"{id}").Append(AvatarBank.USER_AVATAR_TWIN_ID).ToHashSet()
+            : null;
+        foreach (string unit in report.Folders(ScenarioManifest.Folder))
+        {
+            var names = new UnitNames(report, unit) { Avatars = avatars };
+            foreach (var (file, json) in names.Files)
+            {
+                foreach (var token in json.Descendants())
+                {
+                    if (token is JProperty { Name: "staging", Value: JObject staging })
+                        new StagingCheck(report, file, names).Run(staging);
+                    else if (token is JValue { Value: string { Length: > 0 } name } && !name.Contains("{{", StringComparison.Ordinal))
+                        CheckName(report, file, token, name, names);
+                }
+            }
+        }
+    }
+
+    /// <summary>The member that a name stands in, alone or in a list, tells what it is.</summary>
+    private static void CheckName(ContentReport report, string file, JToken at, string name, UnitNames names)
+    {
+        var (what, isKnown, known) = at.Ancestors().OfType<JProperty>().First().Name switch
+        {
+            "scene" or "scenes" => ("room", names.FindModel(name) is not null, names.Rooms()),
+            "bankID" or "castAvatars" => ("avatar", names.Avatars?.Contains(name) != false, names.Avatars ?? []),
+            "character" or "subject" or "intendedWatcherAvatar" or "avatarToEmbody" => ("character", names.People.Contains(name), names.People),
+            "lookAt" => ("character or thing to look at", names.People.Contains(name) || names.Targets.Contains(name), names.People.Concat(names.Targets)),
+            "animation" => ("movement", names.HasMovement(name), names.Movements),
+            "cameraDirectionID" => ("view", names.Views.Contains(name), names.Views),
+            _ => ("", true, Enumerable.Empty<string>()),
+        };
+        if (!isKnown)
+            report.Add(file, at, $"there is no {what} \"{name}\"; {Spelling.Suggest(name, known)}");
+    }
+}

@@ -1,0 +1,99 @@
+using Mirevo.Core.Content;
+using Mirevo.Engine.Packs;
+using Mirevo.SceneStaging.Environments;
+using Mirevo.SceneStaging.Steps;
+using Mirevo.Sessions.Scripts;
+using Newtonsoft.Json.Linq;
+
+namespace Mirevo.SceneStaging.Directions;
+
+/// <summary>Whom and what the files of a unit can name, in the rooms that it plays in.</summary>
+internal sealed class UnitNames
+{
+    private readonly ContentReport _report;
+    private readonly string _unit;
+    private readonly Dictionary<string, RoomFile?> _models = [];
+
+    public UnitNames(ContentReport report, string folder)
+    {
+        (_report, _unit) = (report, Path.GetFileName(folder));
+        Files = report.Folders(folder).Where(static folder => Path.GetFileName(folder) is not ("terms" or "speech")).Prepend(folder)
+            .SelectMany(report.Files).ToDictionary(static file => file, report.ReadObject);
+        People.UnionWith(Read("$.castGroups[*].cast[*].character"));
+        People.UnionWith(Read("$..props[*].path")); // A telephone, for one, speaks in somebody's place.
+        bool isCastByCustomisation = Read("$.nodes[*].kind").Contains(nameof(DynamicStagingNode));
+        if (isCastByCustomisation)
+            AddCustomisedPeople();
+        foreach (string file in isCastByCustomisation ? Rooms() : Read("$..scene").Concat(Read("$..prefab")).Distinct())
+            AddModel(file);
+        Places.UnionWith(Read("$..cameraLocationsTemplate[*].locations[*].name"));
+        Places.UnionWith(Read("$..components[*].new"));
+        Places.UnionWith(People.SelectMany(static name => new[] { $"{name}/LeftHand", $"{name}/RightHand" }));
+        Targets.UnionWith(Read("$..components[*].id"));
+        Views.UnionWith(Read("$..directions[*].id"));
+        foreach (string bank in Read("$..genericCameraDirections").Concat(Read("$.cameraDirectionBank")).Where(bank => FindFile(bank) is not null))
+            Views.UnionWith(report.ReadObject(FindFile(bank)!).SelectTokens("$.directions[*].id").Select(static id => $"{id}"));
+        Movements.UnionWith(Files.Values.Concat(report.Files("people/animations").Select(report.ReadObject))
+            .SelectMany(static file => file.SelectTokens("$.animations[*].tags")).SelectMany(static tags => $"{tags}".Split(',')));
+    }
+
+    /// <summary>By their names.</summary>
+    public Dictionary<string, JObject> Files { get; }
+
+    /// <summary>Upper and lower case count the same.</summary>
+    public HashSet<string> People { get; } = new(["User"], StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>What people can look at, besides each other.</summary>
+    public HashSet<string> Targets { get; } = ["user", AvatarDirection.Ahead, "VideoCamera"];
+
+    /// <summary>Where props can be put.</summary>
+    public HashSet<string> Places { get; } = [];
+
+    public HashSet<string> Views { get; } = [];
+
+    /// <summary>Tags of clips.</summary>
+    public HashSet<string> Movements { get; } = [];
+
+    /// <summary>Who can play somebody; null where units lie without people.</summary>
+    public required HashSet<string>? Avatars { get; init; }
+
+    public IEnumerable<string> Rooms() => Directory.Exists(_report.PathOf("rooms"))
+        ? Directory.GetFiles(_report.PathOf("rooms"), "*.glb").Select(static path => $"rooms:{Path.GetFileName(path)}").Order(StringComparer.Ordinal)
+        : [];
+
+    /// <summary>Null if there is no such file.</summary>
+    public RoomFile? FindModel(string reference)
+    {
+        if (!_models.TryGetValue(reference, out var model))
+            _models[reference] = model = FindFile(reference) is { } file ? RoomFile.Read(_report.PathOf(file)) : null;
+        return model;
+    }
+
+    /// <summary>As people understand it: part of a tag is enough, and they can hold still or move to a seat.</summary>
+    public bool HasMovement(string request) => request.Contains("freeze", StringComparison.Ordinal)
+        || Movements.Any(tag => tag.Contains(request, StringComparison.OrdinalIgnoreCase))
+        || (request.Split('_') is [_, var seat, ..] && _models.Values.Any(room => room?.SeatsIn(null).Contains(seat, StringComparer.OrdinalIgnoreCase) == true));
+
+    private string? FindFile(string reference)
+    {
+        var file = AssetReference.Parse(reference, _unit);
+        return new[] { $"{file.Pack}/{file.Path}", $"units/{file.Pack}/{file.Path}" }.FirstOrDefault(path => File.Exists(_report.PathOf(path)));
+    }
+
+    private IEnumerable<string> Read(string path) =>
+        Files.Values.SelectMany(file => file.SelectTokens(path)).OfType<JValue>().Select(static value => $"{value}").Where(static text => text.Length > 0);
+
+    private void AddCustomisedPeople()
+    {
+        foreach (var customisation in _report.Files("customisations").Select(_report.ReadObject).Where(values => (string?)values["content"] == _unit))
+            People.UnionWith(customisation.SelectTokens("$.avatars[*].avatarName").Select(static name => $"{name}"));
+    }
+
+    private void AddModel(string file)
+    {
+        if (!file.EndsWith(".glb", StringComparison.Ordinal) || FindModel(file) is not { } model)
+            return;
+        Targets.UnionWith(model.GazeTargets);
+        Places.UnionWith(model.Places);
+    }
+}
