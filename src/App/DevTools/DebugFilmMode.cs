@@ -1,6 +1,9 @@
+using System.Collections;
 using Mirevo.Core.Screenshots;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Timing;
 
 namespace Mirevo.DevTools;
 
@@ -10,6 +13,8 @@ public sealed class DebugFilmMode : Component
     private const float FieldOfView = 60;
 
     private Vector3 _originalPosition;
+    private SecondScreen? _secondScreen;
+    private RenderTexture? _picture;
 
     /// <summary>Hidden while a picture is taken.</summary>
     public required SceneObject OverlayCanvas { get; init; }
@@ -56,5 +61,29 @@ public sealed class DebugFilmMode : Component
         _originalPosition = Camera.Main?.Transform.Position ?? Transform.Position;
         ResetPosition();
         ResetZoom();
+        _secondScreen = World.Services.Find<Renderer>()?.OpenSecondScreen();
+        if (_secondScreen is null)
+            return;
+        _picture = new RenderTexture(_secondScreen.Size.Width, _secondScreen.Size.Height);
+        StartRoutine(ShowCR(_secondScreen, _picture, World.Services.Get<Renderer>()));
+    }
+
+    protected override void OnDestroy()
+    {
+        _secondScreen?.Dispose();
+        _picture?.Dispose();
+    }
+
+    /// <summary>The clean picture, for whoever films the screen.</summary>
+    private IEnumerator ShowCR(SecondScreen screen, RenderTexture picture, Renderer renderer)
+    {
+        while (true)
+        {
+            yield return Wait.EndOfFrame;
+            Camera.Target = picture;
+            renderer.Draw(Camera);
+            Camera.Target = null;
+            screen.Show(picture, renderer.Device);
+        }
     }
 }

@@ -77,6 +77,9 @@ public sealed class Renderer : IDisposable
         return PixelReader.Read(Device.Gl, _set.ScreenSize.Width, _set.ScreenSize.Height, isScreen: true);
     }
 
+    /// <summary>Null where only one display is connected. Whoever opens it disposes of it.</summary>
+    public SecondScreen? OpenSecondScreen() => SecondScreen.Open(_window);
+
     public void Dispose()
     {
         _window.Received -= NoticeUncovering;

@@ -122,6 +122,19 @@ public sealed unsafe class Window : IDisposable
             Gl.Finish();
     }
 
+    /// <summary>Draws into another window and shows that, without waiting for its screen.</summary>
+    internal void DrawInto(SDL_Window* other, Action<GL> draw)
+    {
+        int interval;
+        SDL_GL_GetSwapInterval(&interval);
+        SDL_GL_MakeCurrent(other, _context);
+        SDL_GL_SetSwapInterval(0);
+        draw(Gl);
+        SDL_GL_SwapWindow(other);
+        SDL_GL_MakeCurrent(_window, _context);
+        SDL_GL_SetSwapInterval(interval);
+    }
+
     public void Dispose()
     {
         Gl.Dispose();
