@@ -9,20 +9,27 @@ public sealed class ActionOnJournalOpenClose : Component
 
     public event Action? OnJournalCloseAction;
 
-    protected override void OnEnable()
+    // Not only while its object is active: what it calls may hide that, and has to bring it back.
+    protected override void OnCreate()
     {
         _journal = PDAManager.Instance;
         _journal?.OnJournalOpen += Open;
         _journal?.OnJournalClosed += Close;
     }
 
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
         _journal?.OnJournalOpen -= Open;
         _journal?.OnJournalClosed -= Close;
     }
 
-    private void Open() => OnJournalOpenAction?.Invoke();
+    private void Open() => Relay(OnJournalOpenAction);
 
-    private void Close() => OnJournalCloseAction?.Invoke();
+    private void Close() => Relay(OnJournalCloseAction);
+
+    private void Relay(Action? action)
+    {
+        if (Enabled)
+            action?.Invoke();
+    }
 }

@@ -53,15 +53,18 @@ public sealed class ComponentFilesTests
             { "on": "Grace", "component": "Avatar_ClothesAttach", "outfit": "people:outfits/amina/casual_shirt.glb" },
             { "on": "Grace", "component": "AvatarHandCollisions" },
             { "on": "Seat1", "component": "AvatarSeat", "seatHeight": 0.4 },
-            { "on": "Seat1", "component": "SeatOccupancyActivator", "disabledWhenOccupied": ["Plant"] },
-            { "on": "Seat1", "component": "SeatOccupancyActivator", "enabledWhenOccupied": ["Door"] }
+            { "on": "Plant", "component": "SeatOccupancyActivator", "seat": "Seat1", "disabledWhenOccupied": ["Plant"] },
+            { "on": "Plant", "component": "SeatOccupancyActivator", "seat": "Seat1", "enabledWhenOccupied": ["Door"] }
             """);
         stage.Play(Stage.Meeting("Grace") with { Seats = ["Seat1"] });
 
         var seat = Stage.Rooms.GetSeat("Seat1")!;
-        Assert.Equal((1, 2, 0.4f), (seat.Object.Components.OfType<AvatarSeat>().Count(), seat.Object.Components.OfType<SeatOccupancyActivator>().Count(), seat.SeatHeight));
-        Assert.False(Stage.Rooms.FindInRoom("Plant")!.ActiveSelf);
+        var plant = Stage.Rooms.FindInRoom("Plant")!;
+        Assert.Equal((1, 2, 0.4f), (seat.Object.Components.OfType<AvatarSeat>().Count(), plant.Components.OfType<SeatOccupancyActivator>().Count(), seat.SeatHeight));
+        Assert.False(plant.ActiveSelf);
         var grace = Stage.People.GetAvatar("Grace")!.Object;
+        grace.Get<Avatar>().PlaceInSeat(Stage.Rooms.GetSeat("Seat2"));
+        Assert.True(plant.ActiveSelf);
         Assert.NotNull(grace.FindChild("LeftHand collider"));
         stage.App.RunUntil(() => grace.FindChild("casual_shirt") is not null);
         Assert.False(grace.GetChild("Body").ActiveSelf);

@@ -12,7 +12,8 @@ public sealed class SeatOccupancyActivator : Component
 
     public IReadOnlyList<SceneObject> DisabledWhenOccupied { get; init; } = [];
 
-    protected override void OnEnable()
+    // It goes on listening while its own object is hidden, or nothing would bring that back.
+    protected override void OnCreate()
     {
         _seat = Seat ?? Object.Find<AvatarSeat>();
         if (_seat is null)
@@ -21,7 +22,7 @@ public sealed class SeatOccupancyActivator : Component
         _seat.OnOccupiedChanged += UpdateTargets;
     }
 
-    protected override void OnDisable() => _seat?.OnOccupiedChanged -= UpdateTargets;
+    protected override void OnDestroy() => _seat?.OnOccupiedChanged -= UpdateTargets;
 
     private void UpdateTargets(bool occupied)
     {

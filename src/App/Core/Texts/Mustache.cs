@@ -13,7 +13,7 @@ public static partial class Mustache
 
     public static string Replace(string expression, IReadOnlyDictionary<string, string?>? replacements)
     {
-        if (replacements is null || string.IsNullOrWhiteSpace(expression))
+        if (replacements is null || !expression.Contains("{{", StringComparison.Ordinal))
             return expression;
         string text = expression;
         for (int pass = 0; pass < MostPasses && text.Length < MostCharacters; pass++)

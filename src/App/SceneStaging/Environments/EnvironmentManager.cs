@@ -86,8 +86,9 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
         [.. _room?.Roots.SelectMany(static root => root.FindAllInChildren<T>()) ?? []];
 
     /// <summary>The first object of this name; null in the neutral room.</summary>
-    public SceneObject? FindInRoom(string name) =>
-        _room?.Roots.Select(root => root.Name == name ? root : SceneNames.FindBelow(root, name)).FirstOrDefault(static found => found is not null);
+    public SceneObject? FindInRoom(string name) => _room is { Roots: [var root, ..] }
+        ? root.Name == name ? root : SceneNames.FindBelow(root, name)
+        : null;
 
     private void Enter(Model model, AssetReference room)
     {

@@ -9,7 +9,8 @@ public sealed class OnRecordingEvent : Component
 
     public event Action? OnRecordingStopEvents;
 
-    protected override void OnEnable()
+    // Not only while its object is active: what it calls may hide that, and has to bring it back.
+    protected override void OnCreate()
     {
         var moments = RecordingMoments.Of(World);
         moments.Initialised += Initialise;
@@ -17,7 +18,7 @@ public sealed class OnRecordingEvent : Component
         moments.Stopped += Stop;
     }
 
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
         var moments = RecordingMoments.Of(World);
         moments.Initialised -= Initialise;
@@ -25,9 +26,15 @@ public sealed class OnRecordingEvent : Component
         moments.Stopped -= Stop;
     }
 
-    private void Initialise() => OnRecordingInitialisedEvents?.Invoke();
+    private void Initialise() => Relay(OnRecordingInitialisedEvents);
 
-    private void Start() => OnRecordingStartEvents?.Invoke();
+    private void Start() => Relay(OnRecordingStartEvents);
 
-    private void Stop() => OnRecordingStopEvents?.Invoke();
+    private void Stop() => Relay(OnRecordingStopEvents);
+
+    private void Relay(Action? events)
+    {
+        if (Enabled)
+            events?.Invoke();
+    }
 }
