@@ -97,14 +97,7 @@ as_root() {
   if [ "$(id -u)" = 0 ]; then "$@"; else sudo "$@"; fi
 }
 
-need libEGL.so.1 libegl1 libegl-mesa0
-need libGL.so.1 libgl1 libgl1-mesa-dri
-need libicuuc.so "$(apt-cache pkgnames libicu 2>/dev/null | grep -E '^libicu[0-9]+$' | sort -V | tail -n 1)"
+source tools/packages.sh
+has libicuuc.so || need libicuuc.so "$(apt-cache pkgnames libicu 2>/dev/null | grep -E '^libicu[0-9]+$' | sort -V | tail -n 1)"
 # Tests end the application as the system does, with "kill", which shells also have built in.
 need pkill procps
-# Speaking and listening without an account.
-need libgomp.so.1 libgomp1
-need flite flite
-need espeak-ng espeak-ng
-need praat praat
-need libpocketsphinx.so.3 libpocketsphinx3 pocketsphinx-en-us

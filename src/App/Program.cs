@@ -24,7 +24,7 @@ var folders = ApplicationFolders.OfThisUser();
 using var start = OnlyStart.TryBegin(folders);
 if (start is null)
 {
-    TellThatItIsOpen();
+    Tell("alreadyOpen");
     return 0;
 }
 try
@@ -46,12 +46,16 @@ try
     host.World.Services.Add(new NetworkWatch(AppSettings.Features));
     host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
     TerminalInput.Start(host.World);
+    if (SystemPackages.FindMissing() is { Count: > 0 } missing)
+        Log.Warning("Start", $"Some of what Mirevo can do needs further packages: {string.Join(' ', missing)}");
     host.Run();
     return 0;
 }
 catch (NoDisplayException error)
 {
     Console.Error.WriteLine(error.Message);
+    if (SystemPackages.FindMissing() is { Count: > 0 } missing)
+        Tell("noWindow", string.Join(' ', missing));
     return 2;
 }
 catch (Exception error) when (Report(error))
@@ -59,12 +63,14 @@ catch (Exception error) when (Report(error))
     return 1;
 }
 
-static void TellThatItIsOpen()
+// Before there is a window, or without one.
+static void Tell(string topic, string detail = "")
 {
     var (terms, language) = (TermBook.Load(ContentFolder.PathOf("terms")), Locales.GetLanguageCode(Locales.GetSystemLanguage()));
-    string header = terms.GetText("dialog/alreadyOpen/header", language);
-    Console.Error.WriteLine(header);
-    SystemMessage.Show(BuildInfo.ProductName, $"{header}.\n{terms.GetText("dialog/alreadyOpen/text", language)}");
+    string header = terms.GetText($"dialog/{topic}/header", language);
+    string text = terms.GetText($"dialog/{topic}/text", language).Replace("{0}", detail, StringComparison.Ordinal);
+    Console.Error.WriteLine($"{header}. {text}");
+    SystemMessage.Show(BuildInfo.ProductName, $"{header}.\n{text}");
 }
 
 // Runs before anything is disposed, and lets the exception go on.

@@ -18,7 +18,7 @@ public sealed class ProgramTests
                 continue;
             using (var second = Start(folder))
             {
-                Assert.Equal("Mirevo is already open", (await second.StandardError.ReadToEndAsync(limit)).Trim());
+                Assert.StartsWith("Mirevo is already open", await second.StandardError.ReadToEndAsync(limit));
                 await second.WaitForExitAsync(limit);
             }
             using var kill = Process.Start("kill", ["-TERM", $"{program.Id}"]);
