@@ -11,6 +11,7 @@ using Mirevo.Engine.Input.Headsets;
 using Mirevo.Launch;
 using Mirevo.UI;
 
+SystemPackages.DoWithoutIcu();
 if (args is ["check-content"])
 {
     var faults = ContentCheck.RunAll();

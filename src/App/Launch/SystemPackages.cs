@@ -11,9 +11,25 @@ public static class SystemPackages
         if (!OperatingSystem.IsLinux())
             return [];
         using var list = new StreamReader(typeof(SystemPackages).Assembly.GetManifestResourceStream("packages.sh")!);
-        return [.. list.ReadToEnd().Split('\n').Select(static line => line.Split(' '))
+        string[] icu = HasIcu() ? [] : ["libicu-dev"];
+        return [.. icu, .. list.ReadToEnd().Split('\n').Select(static line => line.Split(' '))
             .Where(static words => words is ["need", var name, ..] && !IsThere(name)).SelectMany(static words => words[2..])];
     }
+
+    /// <summary>
+    /// Without ICU, .NET ends as soon as anything asks for a language. Called before that, this lets it do with the little that it
+    /// knows itself: dates and numbers are written in English then.
+    /// </summary>
+    public static void DoWithoutIcu()
+    {
+        if (!OperatingSystem.IsLinux() || HasIcu())
+            return;
+        AppContext.SetSwitch("System.Globalization.Invariant", true);
+        AppContext.SetSwitch("System.Globalization.PredefinedCulturesOnly", false);
+    }
+
+    /// <summary>Its libraries bear their version, about one a year.</summary>
+    private static bool HasIcu() => Enumerable.Range(60, 40).Any(static version => NativeLibrary.TryLoad("libicuuc.so." + version, out _));
 
     private static bool IsThere(string name) => name.Contains(".so", StringComparison.Ordinal)
         ? NativeLibrary.TryLoad(name, out _)
