@@ -123,7 +123,7 @@ public sealed class SeveralPeopleTests : IDisposable
     {
         app.Click("Play");
         Choose(app, "Who will you be?", "That’s me");
-        Choose(app, "What will you wear?", "Wear this");
+        app.WaitFor("What will you wear?");
         Wait(app, static () => ScenarioManager.Instance!.CurrentSession is { PassedCheckpoints.Count: > 1 });
         ScenarioManager.Instance!.LeaveModule();
         app.WaitFor("What would you like to practise?");
@@ -148,7 +148,11 @@ public sealed class SeveralPeopleTests : IDisposable
         for (int i = 0; i < 1000 && !condition(); i++)
         {
             if (_answers.FirstOrDefault(app.Shows) is { } answer)
+            {
                 app.Click(answer);
+                for (int wait = 0; wait < 50 && app.Shows(answer); wait++)
+                    app.Run(0.1); // The panel closes.
+            }
             else if (StepSequencer.Instance is { InsideContent: true } steps)
                 steps.CurrentStep?.SendInterrupt();
             app.Run(0.2);
