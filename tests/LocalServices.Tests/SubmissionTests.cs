@@ -28,6 +28,7 @@ public sealed class SubmissionTests : IAsyncLifetime
     [InlineData("en", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning.", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning")]
     [InlineData("fr", "Mais j’ai fait du thé pour tout le monde.", "J’ai fait du thé pour tout le monde")]
     [InlineData("de", "Und dann habe ich Tee für alle gemacht.", "Dann habe ich Tee für alle gemacht")]
+    [InlineData("de", "Im Winter ist bei uns die Heizung ausgefallen, und ich habe für alle Tee gemacht, weil niemand schlafen konnte.", "Im Winter ist bei uns die Heizung ausgefallen")]
     [InlineData("en", "We had forty guests that night in the cold and one of them sang while the others looked for candles in all the drawers of the kitchen", null)]
     public async Task AQuotationIsAWholeSentence(string language, string answer, string? quote)
     {

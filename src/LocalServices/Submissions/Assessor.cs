@@ -132,7 +132,7 @@ internal sealed class Assessor
         var values = figures.ToDictionary(static item => item.Name, static string? (item) => Round(item.Value));
         values["words"] = Round(_words.WordCount);
         values["quote"] = _quotable.Quote(quote, IsClean);
-        values["end"] = _quotable.Last;
+        values["end"] = _quotable.Last is { } last && IsClean(last) ? last : null;
         Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values), scale.SideOf(measured));
     }
 
@@ -167,7 +167,7 @@ internal sealed class Assessor
         string[] parts = ["moment", "outcome", "reason"];
         string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(_words.Text))];
         Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write(
-            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string?> { ["quote"] = _quotable.Quote(0, moment.IsMatch) ?? _quotable.Quote(0) }));
+            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string?> { ["quote"] = _quotable.Quote(0, piece => IsClean(piece) && moment.IsMatch(piece)) ?? _quotable.Quote(0, IsClean) }));
     }
 
     private void Add(string name, string type, float rate, string feedback, string side = "")

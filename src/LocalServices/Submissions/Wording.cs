@@ -64,15 +64,17 @@ internal sealed partial class Wording
     /// <summary>"I made tea, and they stayed" are two sentences; "When I made tea, they stayed" is one.</summary>
     private static IEnumerable<string> Divide(string sentence, FeedbackTexts texts)
     {
-        if (Count(sentence) <= LongSentence || texts.Signs("condition").Match(sentence) is { Success: true, Index: 0 })
+        if (Count(sentence) <= LongSentence)
             return [sentence];
         List<string> pieces = [];
         int start = 0;
         foreach (var joint in texts.Signs("joint").EnumerateMatches(sentence))
         {
-            if (Count(sentence[start..joint.Index]) < FewestWords || Count(sentence[joint.Index..]) <= FewestWords)
+            string before = sentence[start..joint.Index];
+            if (Count(before) < FewestWords || Count(sentence[joint.Index..]) <= FewestWords
+                || texts.Signs("condition").Match(before) is { Success: true, Index: 0 })
                 continue;
-            pieces.Add(sentence[start..joint.Index]);
+            pieces.Add(before);
             start = joint.Index;
         }
         return [.. pieces, sentence[start..]];
