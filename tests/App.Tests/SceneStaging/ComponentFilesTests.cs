@@ -1,12 +1,15 @@
-using Mirevo.Core.Content;
 using Mirevo.Avatars;
 using Mirevo.Avatars.Seats;
+using Mirevo.Core.Content;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Hosting;
 using Mirevo.SceneStaging;
 using Mirevo.SceneStaging.Props;
+using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Steps;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph.Nodes;
+using Mirevo.UI.Meters;
 using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.SceneStaging;
@@ -78,6 +81,22 @@ public sealed class ComponentFilesTests
         Stage.Begin(new GenericStepNode { Prefab = new MessageTemplate { Term = "hello", Components = [new(entry)] } });
         stage.App.RunUntil(() => stage.App.World.Scenes.Find<EventDelay>() is not null);
         Assert.Equal("Button1", stage.App.World.Scenes.Find<EventDelay>()!.Object.Name);
+    }
+
+    [Fact]
+    public void WhatASlideBringsGoesWithIt()
+    {
+        using var stage = new Stage();
+        stage.Play(Stage.Meeting("Grace"));
+        var screen = WorldSpaceDisplayScreen.FindByName("TV")!;
+        var slide = new SlideTrigger { ID = "time", SlidePrefab = "Points", LocalisationID = "hello" };
+        screen.ChangeScreenSlide(slide with { Components = [new(JObject.Parse("""{ "new": "now", "component": "Clock", "fakeStartTime": "9:05", "displayFormat": "HH:mm" }"""))] });
+        stage.App.RunFrame();
+        Assert.Equal("09:05", screen.Slide!.GetChild("now").Get<Text>().Value);
+
+        screen.ChangeScreenSlide(slide);
+        stage.App.RunFrame();
+        Assert.Null(screen.Slide!.FindInChildren<Clock>(inactive: true));
     }
 
     /// <summary>Whatever its fields are, a class that cannot be read must not end the check, or a unit.</summary>

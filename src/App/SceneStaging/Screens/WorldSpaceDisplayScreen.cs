@@ -105,10 +105,11 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
             Slide.Add(layout);
             layout.Fill();
             Slide.Add<TVAnimationMaster>();
-            Installation.AddTo(Slide, trigger.Components, Unit?.ID ?? "");
         }
         (Trigger, ShownSince) = (trigger, World.Clock.UnscaledTime);
         PopulateTexts(Slide, StateManagement.FillText(trigger.LocalisationID));
+        if (Slide.Find<Installation>() is null)
+            Installation.AddTo(Slide, trigger.Components, Unit?.ID ?? "");
         Slide.Get<TVAnimationMaster>().StartAnimation(trigger.AnimationID);
         Holder.Object.ActiveSelf = true;
         Announcements.PlaySlideAnnouncement();
