@@ -12,7 +12,7 @@ public sealed class ObservationRow : BoxComponent
 
     private const string Visible = "visible";
 
-    private static readonly TypeStyle _style = new(20, 23);
+    private static readonly TypeStyle _style = new(19, 21);
 
     private Icon _sign = null!;
     private Text _text = null!;
