@@ -10,10 +10,14 @@ namespace Mirevo.App.Tests.Activities;
 /// <summary>Quizzes and questionnaires, from the request to the event.</summary>
 public sealed class EvaluationTests : IDisposable
 {
-    private const string Quiz = """
+    private const string TwoQuestions = """
         { "type": "mcq", "id": "one", "text": "First?", "options": [{ "id": "a", "text": "A1", "points": 1 }, { "id": "b", "text": "B1" }] },
         { "type": "essay", "id": "essay", "text": "Nobody can show this" },
-        { "type": "mcq", "id": "two", "text": "Second?", "options": [{ "id": "a", "text": "A2", "points": 1 }, { "id": "b", "text": "B2" }] },
+        { "type": "mcq", "id": "two", "text": "Second?", "options": [{ "id": "a", "text": "A2", "points": 1 }, { "id": "b", "text": "B2" }] }
+        """;
+
+    private const string Quiz = $$"""
+        {{TwoQuestions}},
         { "type": "mcq", "id": "three", "text": "Third?", "options": [{ "id": "a", "text": "A3", "points": 2 }, { "id": "b", "text": "B3", "points": 1 }] }
         """;
 
@@ -74,14 +78,13 @@ public sealed class EvaluationTests : IDisposable
     }
 
     [Fact]
-    public void TwoOfThreePassWhereThatIsEnough()
+    public void WhoReachesExactlyTheMarkHasPassed()
     {
-        Play(EvaluationType.Quiz, Quiz, """, "passPercentage": 66""");
+        Play(EvaluationType.Quiz, TwoQuestions, """, "passPercentage": 50""");
         Go("Begin", "Continue");
         Go("First?", "A1", "Check");
-        Go("Second?", "A2", "Check");
-        Go("Third?", "A3", "Check");
-        Go("66.7%", "Finish");
+        Go("Second?", "B2", "Check");
+        Go("50%", "Finish");
         App.RunUntil(static () => CurrentStep == "exit");
         Assert.Single(Posted);
     }

@@ -121,6 +121,9 @@ public sealed class RoleplayTests : IDisposable
         PauseControl.SetHard(true);
         _talk.App.Run(10);
         PauseControl.SetHard(false);
+        AppSettings.SoftPaused = true;
+        _talk.App.Run(10);
+        AppSettings.SoftPaused = false;
         Assert.NotNull(_talk.App.Find("Walter is listening"));
         _talk.App.Run(0.3);
         Assert.Null(_talk.App.Find("Walter is listening"));

@@ -48,6 +48,29 @@ public sealed class ExerciseTests : IDisposable
         Assert.Equal(["begin"], session.PassedCheckpoints.Select(static passed => passed.ID));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheEndOfAUnitIsReportedOnlyWhereDataMayBeCollected(bool mayCollect)
+    {
+        _app.Write("talk/graph.json", """
+            {
+                "name": "Talk",
+                "nodes": [
+                    { "id": "start", "kind": "StartNode" },
+                    { "id": "summary", "kind": "GenericStepNode", "fields": { "prefab": "CompleteScenario" } },
+                    { "id": "after", "kind": "PauseNode", "fields": { "duration": 1000 } }
+                ],
+                "links": [["start", "exit", "summary", "enter"], ["summary", "exit", "after", "enter"]]
+            }
+            """);
+        _app.Restart();
+        Keys.LearnerDataCollectionAllowed.Set(mayCollect);
+        _app.Play("talk");
+        _app.App.RunUntil(static () => UnitApp.CurrentStep == "after");
+        Assert.Equal(mayCollect, _app.Reporter.Told.Contains("complete talk"));
+    }
+
     [Fact]
     public void AUnitThatEndsAsAnExerciseLeavesTheUnitAroundItOpen()
     {

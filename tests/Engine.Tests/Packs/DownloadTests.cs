@@ -75,6 +75,16 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public async Task AServerThatFallsSilentIsAskedAgain()
+    {
+        await Packs.RefreshAsync();
+        (_test.BreaksAfter, _test.FallsSilent) = (400, true);
+        var download = await DownloadAsync(_greeting).WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
+        Assert.Equal(DownloadStatus.Succeeded, download.Status);
+        Assert.Contains(_test.Opened, static opened => opened.EndsWith(" from 800", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public async Task ADownloadForWhichThereIsNoRoomTakesNone()
     {
         await Packs.RefreshAsync();

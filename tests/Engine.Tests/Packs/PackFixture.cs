@@ -32,6 +32,11 @@ public sealed class PackFixture : IPackSource, IDisposable
     /// <summary>It is the disk that takes no more.</summary>
     public bool IsDiskFull { get; set; }
 
+    /// <summary>Connections stay open then, and bring nothing more.</summary>
+    public bool FallsSilent { get; set; }
+
+    public TimeSpan Patience => TimeSpan.FromSeconds(FallsSilent ? 0.1 : 30);
+
     /// <summary>Where each file was begun, in order.</summary>
     public List<string> Opened { get; } = [];
 
@@ -51,7 +56,7 @@ public sealed class PackFixture : IPackSource, IDisposable
     {
         Opened.Add($"{path} from {offset}");
         var stream = await Source.OpenAsync(path, offset, token);
-        return BreaksAfter is { } bytes ? new BreakingStream(stream, bytes, IsDiskFull) : stream;
+        return BreaksAfter is { } bytes ? new BreakingStream(stream, bytes, IsDiskFull, FallsSilent) : stream;
     }
 
     public void Dispose()
@@ -60,7 +65,7 @@ public sealed class PackFixture : IPackSource, IDisposable
         Directory.Delete(_root, recursive: true);
     }
 
-    private sealed class BreakingStream(Stream inner, long left, bool isDiskFull) : Stream
+    private sealed class BreakingStream(Stream inner, long left, bool isDiskFull, bool fallsSilent) : Stream
     {
         public override bool CanRead => true;
 
@@ -79,6 +84,13 @@ public sealed class PackFixture : IPackSource, IDisposable
             int read = inner.Read(buffer, offset, (int)Math.Min(count, left));
             left -= read;
             return read;
+        }
+
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken token = default)
+        {
+            if (left == 0 && fallsSilent)
+                await Task.Delay(Timeout.Infinite, token);
+            return await base.ReadAsync(buffer, token);
         }
 
         public override void Flush() => throw new NotSupportedException();

@@ -110,14 +110,13 @@ public sealed class QuizScene : PopupScene
 
     private void ShowResult(int right, int total)
     {
-        var results = new EvaluationResults();
+        var results = new EvaluationResults { PassPercentage = 70 };
         for (int i = 0; i < total; i++)
             results.Add($"{i}", i < right ? 1 : 0);
         Show<QuizCompletionDialogUI>(new QuizCompletionData
         {
             ID = "",
             Results = results,
-            PassPercentage = 70,
             PassedMessage = Localisation.GetText("dialog/quiz/completion/passedMessage"),
             FailedMessage = Localisation.GetText("dialog/quiz/completion/failedMessage"),
         });

@@ -8,6 +8,11 @@ public sealed class EvaluationResults
     /// <summary>The first answer to a question counts.</summary>
     public void Add(string questionID, int points) => _points.TryAdd(questionID, points);
 
+    /// <summary>Percent from which on the quiz is passed.</summary>
+    public int PassPercentage { get; init; }
+
+    public bool HavePassed => CalculateResults() >= PassPercentage;
+
     /// <summary>The share of right answers in percent, to one decimal place.</summary>
     public float CalculateResults()
     {

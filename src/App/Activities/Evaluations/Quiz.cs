@@ -8,7 +8,7 @@ internal sealed class Quiz
 {
     private const string Terms = "dialog/quiz/completion";
 
-    private readonly EvaluationResults _results = new();
+    private readonly EvaluationResults _results;
     private readonly QuizEventData _answers;
     private readonly Action<QuizEventData, bool> _whenDone;
 
@@ -16,6 +16,7 @@ internal sealed class Quiz
     public Quiz(string id, EvaluationCustomisation quiz, Action<QuizEventData, bool> whenDone)
     {
         (_answers, _whenDone) = (new QuizEventData(id), whenDone);
+        _results = new() { PassPercentage = quiz.PassPercentage ?? 0 };
         var questions = quiz.Questions.Where(static question => question.Type == EvaluationQuestion.MCQ).ToList();
         if (!questions.Exists(static question => question.Options.Count > 0))
             return; // Nobody could pass it, or fail.
@@ -24,7 +25,7 @@ internal sealed class Quiz
         [
             EvaluationDialog.ActivityOf<IntroductionDialogUI>(introduction),
             .. questions.Select((question, index) => Ask(question, index + 1, questions.Count, quiz.ShowAnswers)),
-            Finish(quiz.PassPercentage ?? 0),
+            Finish(),
         ];
     }
 
@@ -43,17 +44,16 @@ internal sealed class Quiz
             OnContinue = option => Record(question, option),
         });
 
-    private Activity Finish(int passPercentage) => EvaluationDialog.ActivityOf<QuizCompletionDialogUI>(new QuizCompletionData
+    private Activity Finish() => EvaluationDialog.ActivityOf<QuizCompletionDialogUI>(new QuizCompletionData
     {
         ID = "completion",
         Results = _results,
-        PassPercentage = passPercentage,
-        PassedMessage = passPercentage == 0 ? "" : Localisation.GetText($"{Terms}/passedMessage"),
+        PassedMessage = _results.PassPercentage == 0 ? "" : Localisation.GetText($"{Terms}/passedMessage"),
         FailedMessage = Localisation.GetText($"{Terms}/failedMessage"),
         OnContinue = score =>
         {
             _answers.Score = score;
-            _whenDone(_answers, score >= passPercentage);
+            _whenDone(_answers, _results.HavePassed);
         },
     });
 

@@ -18,7 +18,7 @@ public sealed record QuizCompletionData : EvaluationData<float>
 {
     public required EvaluationResults Results { get; init; }
 
-    public int PassPercentage { get; init; }
+    public int PassPercentage => Results.PassPercentage;
 
     /// <summary>Empty where anybody passes.</summary>
     public string PassedMessage { get; init; } = "";

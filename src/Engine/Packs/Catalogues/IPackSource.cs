@@ -1,8 +1,11 @@
 namespace Mirevo.Engine.Packs.Catalogues;
 
-/// <summary>Where packs come from. Both methods are called off the main thread.</summary>
+/// <summary>Where packs come from. The methods are called off the main thread.</summary>
 public interface IPackSource
 {
+    /// <summary>A connection that brings nothing for so long is dead.</summary>
+    TimeSpan Patience => TimeSpan.FromSeconds(30);
+
     Task<PackCatalogue> ReadCatalogueAsync(CancellationToken token);
 
     /// <summary>A file beside the catalogue, from a byte on.</summary>

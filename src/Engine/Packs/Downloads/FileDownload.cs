@@ -12,7 +12,7 @@ internal sealed class FileDownload(
     private const int Attempts = 3;
 
     /// <summary>A connection without any news for so long is dead.</summary>
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(30);
+    public TimeSpan Patience { get; init; } = Timeout.InfiniteTimeSpan;
 
     public async Task RunAsync(CancellationToken token)
     {
@@ -54,17 +54,17 @@ internal sealed class FileDownload(
         }
     }
 
-    private static async Task<int> ReadAsync(Stream stream, Memory<byte> buffer, CancellationToken token)
+    private async Task<int> ReadAsync(Stream stream, Memory<byte> buffer, CancellationToken token)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(token);
-        limit.CancelAfter(_patience);
+        limit.CancelAfter(Patience);
         try
         {
             return await stream.ReadAsync(buffer, limit.Token);
         }
         catch (OperationCanceledException) when (!token.IsCancellationRequested)
         {
-            throw new IOException($"nothing came for {_patience.TotalSeconds} s");
+            throw new IOException($"nothing came for {Patience.TotalSeconds} s");
         }
     }
 

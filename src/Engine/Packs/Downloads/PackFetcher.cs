@@ -54,7 +54,7 @@ internal sealed class PackFetcher(IPackSource source, PackStore store)
         foreach (var file in pack.Files)
         {
             string target = PackPath.Below(store.IncomingFilesOf(pack), file.Path);
-            await new FileDownload(source.OpenAsync, file, $"{pack.ID}/{file.Path}", target, received).RunAsync(token);
+            await new FileDownload(source.OpenAsync, file, $"{pack.ID}/{file.Path}", target, received) { Patience = source.Patience }.RunAsync(token);
         }
     }
 
@@ -62,7 +62,7 @@ internal sealed class PackFetcher(IPackSource source, PackStore store)
     {
         string folder = store.IncomingFilesOf(pack);
         string path = $"{folder}.zip";
-        await new FileDownload(source.OpenAsync, archive, archive.Path, path, received).RunAsync(token);
+        await new FileDownload(source.OpenAsync, archive, archive.Path, path, received) { Patience = source.Patience }.RunAsync(token);
         await using (var zip = await ZipFile.OpenReadAsync(path, token))
         {
             // Only what the index lists comes out, each with its own size and hash.

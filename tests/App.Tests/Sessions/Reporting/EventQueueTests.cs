@@ -111,5 +111,19 @@ public sealed class EventQueueTests : IDisposable
         Assert.Equal(49, others);
     }
 
+    /// <summary>The server was busy, or did not know the learner any more.</summary>
+    [Fact]
+    public void WhatWasToWaitIsKeptWhenTheApplicationEnds()
+    {
+        var queue = Make();
+        queue.Push("refused");
+        queue.ProcessQueue(batch => queue.Postpone(batch, 3), 3);
+        queue.Store();
+
+        var sent = new List<string>();
+        Make().ProcessQueue(sent.AddRange, 3);
+        Assert.Equal(["refused"], sent);
+    }
+
     private static QueueBatchingHandler<string> Make() => new(3, 10, 1000, static _ => null, static () => true);
 }

@@ -21,7 +21,7 @@ public sealed class QuizCompletionDialogUI : EvaluationDialog<QuizCompletionData
     {
         PopulateHeader(Data with { Title = Localisation.GetText($"{Terms}/title") });
         _score = Data.Results.CalculateResults();
-        bool hasPassed = _score >= Data.PassPercentage;
+        bool hasPassed = Data.Results.HavePassed;
         _finalScore.Value = Localisation.WritePercent(_score);
         _finalScore.Colour = hasPassed ? Palette.Positive : Palette.Warning;
         _finalMessage.Value = hasPassed ? Data.PassedMessage : Data.FailedMessage;
