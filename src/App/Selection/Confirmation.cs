@@ -19,7 +19,10 @@ internal static class Confirmation
     {
         var answer = new TaskCompletionSource<int>(TaskCreationOptions.RunContinuationsAsynchronously);
         var options = new PopupOptions(
-            Localisation.GetText(title), Localisation.GetText(text), Localisation.GetText(buttons[0]), Localisation.GetText(buttons[1])) { WayOut = no };
+            Localisation.GetText(title), Localisation.GetText(text), Localisation.GetText(buttons[0]), Localisation.GetText(buttons[1]))
+        {
+            WayOut = no,
+        };
         Show(popup, options, callback: answer.SetResult);
         return answer.Task;
     }
