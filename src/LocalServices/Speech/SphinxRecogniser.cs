@@ -18,6 +18,9 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
     /// <summary>Samples. In longer phrases the single words say more than what was expected.</summary>
     private const int LongestAnswer = 3 * 16000;
 
+    /// <summary>Of the time in which somebody speaks, for what was expected.</summary>
+    private const double LeastShare = 0.4;
+
     private readonly nint _decoder;
     private readonly string _usualSearch;
     private readonly List<short> _phrase = [];
@@ -54,7 +57,7 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
     {
         ps_end_utt(_decoder);
         var words = ReadWords(out float confidence);
-        if (words.Count > 0 && _phrase.Count < LongestAnswer && FindHint(hints) is { } hint)
+        if (words.Count > 0 && _phrase.Count < LongestAnswer && FindHint(hints, words[^1].End - words[0].Start) is { } hint)
             (words, confidence) = (Spread(Sentence.WordsOf(hint), words[0].Start, words[^1].End), 0);
         _phrase.Clear();
         Begin();
@@ -98,10 +101,11 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
     }
 
     /// <summary>
-    /// Listens to the phrase once more, for what was expected and nothing else: of 102 short answers by six voices this finds 99,
-    /// where the usual search understands 68.
+    /// Listens to the phrase once more, for what was expected and nothing else: of 102 short answers by six voices this finds about 85,
+    /// where the usual search understands 68. Of 78 other short sentences it takes none for an answer.
     /// </summary>
-    private string? FindHint(IReadOnlyList<string> hints)
+    /// <param name="length">Seconds that the learner spoke. A hint that is found in a part of them is a syllable of something else.</param>
+    private string? FindHint(IReadOnlyList<string> hints, double length)
     {
         var known = hints.Select(hint => (Hint: hint, Line: DescribeHint(hint))).Where(static one => one.Line is not null).ToList();
         if (known.Count == 0)
@@ -115,11 +119,9 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
             Begin();
             Feed(CollectionsMarshal.AsSpan(_phrase));
             ps_end_utt(_decoder);
-            string found = Marshal.PtrToStringUTF8(ps_get_hyp(_decoder, out _)) ?? "";
             // A short one may be heard within a longer one.
-            return known.Select(static one => one.Hint)
-                .Where(hint => found.Contains(string.Join(' ', Sentence.WordsOf(hint)), StringComparison.Ordinal))
-                .MaxBy(static hint => hint.Length);
+            var found = ReadWords(out _).Where(one => one.End - one.Start >= LeastShare * length).MaxBy(static one => one.End - one.Start);
+            return known.Select(static one => one.Hint).FirstOrDefault(hint => string.Join(' ', Sentence.WordsOf(hint)) == found?.Text.Trim());
         }
         finally
         {

@@ -188,4 +188,13 @@ public sealed class SpeechRecognitionTests
         speech.App.RunUntil(() => speech.Phrases.Count == 3);
         Assert.Equal(["Coffee.", "The blue one.", "Not today."], speech.Phrases);
     }
+
+    [Fact]
+    public void ASyllableOfAnAnswerIsNoCommand()
+    {
+        using var speech = new SpeechApp(SpokenWords.Say("I understand."));
+        speech.Recognition.PhrasesList = ["end", "help"];
+        speech.Listen();
+        Assert.Equal("I understand.", speech.WaitForPhrase());
+    }
 }
