@@ -17,8 +17,10 @@ namespace Mirevo.SceneStaging.Components;
 /// </summary>
 internal sealed class FieldConverter(INamedThings things) : JsonConverter
 {
-    private static readonly Type[] _files = [typeof(SKImage), typeof(Texture), typeof(Model)];
-    private static readonly Type[] _others = [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(Material), typeof(Mesh), typeof(Template), typeof(AudioBank), typeof(JsonStringList)];
+    private static readonly Type[] _files = [typeof(SKImage), typeof(Texture), typeof(Model), typeof(JsonStringList)];
+
+    private static readonly Type[] _others =
+        [typeof(SceneObject), typeof(Transform), typeof(AudioClip), typeof(Material), typeof(Mesh), typeof(Template), typeof(AudioBank)];
 
     /// <summary>The theme has some of each, with names.</summary>
     private static readonly Type[] _styles = [typeof(TypeStyle), typeof(ControlStyle), typeof(Surface)];
@@ -39,16 +41,29 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
         if (type.IsAssignableTo(typeof(Delegate)))
             return MakeHandler(type, serializer.Deserialize<List<Trigger>>(reader)!);
         var token = JToken.ReadFrom(reader);
+        return ReadData(token, type, serializer)
+            ?? (token is JValue { Value: string name } ? ReadNamed(name, type) : throw new JsonSerializationException("a name is needed here"));
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+
+    /// <summary>What can be written out. Null for a name.</summary>
+    private object? ReadData(JToken token, Type type, JsonSerializer serializer)
+    {
         if (type == typeof(AudioBank))
             return new AudioBank(token.ToObject<List<Sound>>(serializer)!);
-        if (type == typeof(JsonStringList) && token is JArray texts)
-            return texts.Aggregate(new JsonStringList(), static (list, text) => [.. list, $"{text}"]);
         if (type == typeof(Mesh))
-            return token.ToObject<Vector3>(serializer) is var size ? MeshShapes.Box(size.X, size.Y, size.Z) : null;
-        if (type == typeof(Material) && token is JObject values)
-            return MakeMaterial(values);
-        if (token is not JValue { Value: string name })
-            throw new JsonSerializationException("a name is needed here");
+            return MakeBox(token.ToObject<Vector3>(serializer));
+        return token switch
+        {
+            JArray texts when type == typeof(JsonStringList) => MakeList(texts),
+            JObject values when type == typeof(Material) => MakeMaterial(values),
+            _ => null,
+        };
+    }
+
+    private object? ReadNamed(string name, Type type)
+    {
         if (type == typeof(Material))
             return MakeMaterial(new JObject { [ColorSwatch.Find(name) is null ? "colourMap" : "colour"] = name });
         if (_styles.Contains(type))
@@ -57,10 +72,12 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
             return things.FindFile(name, typeof(Model)) is Model model ? new Template(model.Name, root => model.Instantiate(root)) : null;
         if (type == typeof(AudioClip))
             return things.FindSound(name);
-        return _files.Contains(type) || type == typeof(JsonStringList) ? things.FindFile(name, type) : things.FindObject(name, type);
+        return _files.Contains(type) ? things.FindFile(name, type) : things.FindObject(name, type);
     }
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+    private static JsonStringList MakeList(JArray texts) => [.. texts.Select(static text => $"{text}")];
+
+    private static Mesh MakeBox(Vector3 size) => MeshShapes.Box(size.X, size.Y, size.Z);
 
     /// <summary>Each value is the name of a colour, the file of a picture, or a number.</summary>
     private Material MakeMaterial(JObject values)
@@ -90,18 +107,4 @@ internal sealed class FieldConverter(INamedThings things) : JsonConverter
         Action<object?> run = value => things.Run(triggers, value);
         return Expression.Lambda(type, Expression.Invoke(Expression.Constant(run), handed), values).Compile();
     }
-}
-
-/// <summary>What the names in fields stand for.</summary>
-internal interface INamedThings
-{
-    /// <param name="type">The object itself, its transform, or one of its components.</param>
-    object? FindObject(string name, Type type);
-
-    AudioClip? FindSound(string name);
-
-    /// <param name="name">A reference of a file.</param>
-    object? FindFile(string name, Type type);
-
-    void Run(IReadOnlyList<Trigger> triggers, object? handed);
 }
