@@ -57,6 +57,21 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(size, Keys.CaptionsFontSizeMultiplier.Value);
     }
 
+    /// <summary>What a launch has set for this run lasts, too, once the learner has seen it there.</summary>
+    [Fact]
+    public void AnySettingCanHaveASwitch()
+    {
+        var choices = new AccessibilityChoices();
+        Keys.Magnifier.Set(true);
+        Assert.Equal((false, true), (choices[Keys.HideCountdown], choices[Keys.Magnifier]));
+        choices[Keys.HideCountdown] = true;
+        Assert.False(Keys.HideCountdown.Value);
+        _app.RunUntil(() => choices.Apply().IsCompleted);
+        Keys.HideCountdown.Unset(Layer.Volatile);
+        Keys.Magnifier.Unset(Layer.Volatile);
+        Assert.Equal((true, true), (Keys.HideCountdown.Value, Keys.Magnifier.Value));
+    }
+
     [Fact]
     public void ApplyingLeavesTheMicrophoneAloneUnlessAnotherOneWasChosen()
     {

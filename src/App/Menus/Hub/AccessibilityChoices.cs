@@ -8,19 +8,19 @@ namespace Mirevo.Menus.Hub;
 /// <summary>What the learner has switched on the pages for captions and accessibility. It counts once it is applied.</summary>
 public sealed class AccessibilityChoices
 {
-    private readonly Dictionary<FlagSetting, bool> _choices = new FlagSetting[]
-    {
-        Keys.CaptionsEnabled, Keys.CaptionsBackground, Keys.CaptionsPrefix, Keys.VoiceAlternativeInput, Keys.KeyboardNavigation,
-        Keys.ScreenReader, Keys.SpeechControl, Keys.Magnifier, Keys.Photosensitivity, Keys.TimeBasedAlternative,
-        Keys.HeadMovement, Keys.HandMovement,
-    }.ToDictionary(static key => key, static key => key.Value);
+    /// <summary>Of every switch that was shown.</summary>
+    private readonly Dictionary<FlagSetting, bool> _choices = [];
 
     private readonly float _captionsSize = Keys.CaptionsFontSizeMultiplier.Value;
 
     /// <summary>Whoever has everything read aloud needs the keys for it, too.</summary>
     public bool this[FlagSetting key]
     {
-        get => _choices[key];
+        get
+        {
+            _choices.TryAdd(key, key.Value);
+            return _choices[key];
+        }
         set
         {
             _choices[key] = value;
