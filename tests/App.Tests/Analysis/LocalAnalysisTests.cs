@@ -39,6 +39,22 @@ public sealed class LocalAnalysisTests : IDisposable
         Assert.InRange(times[^1], 6.8f, 7.1f);
     }
 
+    /// <summary>A part of what is judged here may be handed in as well.</summary>
+    [Fact]
+    public void ATakeEndsWithoutEndingWhatElseIsMeasured()
+    {
+        var app = Begin(Hum(seconds: 12, 120, 30, 0.3f));
+        Manager.CallAnalysisAction(AnalysisActionType.Start, new AnalysisUIConfig { ID = "talk", UseProsody = true });
+        app.App.Run(1);
+        app.Start();
+        app.App.Run(2);
+        Assert.InRange(app.Stop().VoicePitchMetric.AveragePitch, 80, 160);
+        app.App.Run(2);
+        Manager.CallAnalysisAction(AnalysisActionType.Stop);
+        Assert.InRange(Manager.AnalysisData!.ResponseTime - Manager.VoiceMetadata!.VolumeTimings[^1].Time, 0, 0.2);
+        Assert.Equal(0, app.Microphone.ListenersCount);
+    }
+
     [Fact]
     public void WhoTypesTheSecondAnswerSeesNothingOfTheFirst()
     {

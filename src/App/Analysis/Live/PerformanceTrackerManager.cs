@@ -1,5 +1,4 @@
 using Mirevo.Analysis.Local;
-using Mirevo.Analysis.Reports;
 using Mirevo.Analysis.Takes;
 using Mirevo.Analysis.Trackers;
 using Mirevo.Avatars.Audience;
@@ -44,23 +43,11 @@ public sealed class PerformanceTrackerManager : Component
 
     private SpeechRateDetection? SpeechRate => World.Scenes.Find<SpeechRateDetection>();
 
-    /// <summary>Of the answer that runs, whoever measures it.</summary>
-    private static VoiceMetadata? Voice => ReportManager.Instance?.ReportMetricsHelper is { CollectionInProgress: true } metrics
-        ? metrics.UserPerformanceTake.VoiceMetadata
-        : PerformanceAnalysisManager.Instance?.VoiceMetadata;
+    private VoiceMetadata? Voice => AnswerMeasurement.CurrentVoice(World);
 
-    public void StartTracking()
-    {
-        (TrackingTime, _timer, PerformanceScore, IsTracking) = (0, 0, 1, true);
-        SpeechRate?.StartTracking();
-    }
+    public void StartTracking() => (TrackingTime, _timer, PerformanceScore, IsTracking) = (0, 0, 1, true);
 
-    public void StopTracking()
-    {
-        if (IsTracking)
-            SpeechRate?.StopTracking();
-        IsTracking = false;
-    }
+    public void StopTracking() => IsTracking = false;
 
     public void RecalculateScore(float newPoints) =>
         PerformanceScore = Math.Clamp(PerformanceScore - ScoreDecay + newPoints, MinScore, MaxScore);

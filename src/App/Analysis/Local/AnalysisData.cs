@@ -1,3 +1,7 @@
+using Mirevo.Analysis.Takes;
+using Mirevo.Analysis.Trackers;
+using Mirevo.Engine;
+
 namespace Mirevo.Analysis.Local;
 
 /// <summary>What was measured of an answer on this device.</summary>
@@ -11,11 +15,13 @@ public sealed class AnalysisData
     /// <summary>How often measuring began or went on.</summary>
     public int AnalysisSessionCount { get; set; }
 
-    /// <summary>Each phrase is followed by a blank.</summary>
-    public string Transcript { get; set; } = "";
+    public TranscriptMetric Said { get; } = new();
 
-    /// <summary>What of it may be quoted: all that was typed, or was heard well.</summary>
-    public string ClearTranscript { get; set; } = "";
+    /// <inheritdoc cref="TranscriptMetric.Transcript"/>
+    public string Transcript { get => Said.Transcript; set => Said.Transcript = value; }
+
+    /// <inheritdoc cref="TranscriptMetric.ClearTranscript"/>
+    public string ClearTranscript { get => Said.ClearTranscript; set => Said.ClearTranscript = value; }
 
     /// <summary>Seconds.</summary>
     public float ResponseTime { get; set; }
@@ -47,5 +53,17 @@ public sealed class AnalysisData
     public bool IsShort => TextUtils.WordCount(Transcript) < FewestWords;
 
     /// <inheritdoc cref="TextUtils.IsUnderstood"/>
-    public bool IsUnderstood => TextUtils.IsUnderstood(Transcript, ClearTranscript);
+    public bool IsUnderstood => Said.IsUnderstood;
+
+    /// <summary>Takes over how the learner has moved.</summary>
+    internal void ReadBody(World world)
+    {
+        NormalisedHandAverage = PerformanceAnalysisHelper.AverageHandVelocity();
+        PowerPoseDuration = world.Scenes.Find<PowerPoseDetection>()?.PowerPoseDuration ?? 0;
+        HeadMovementScore = world.Scenes.Find<HeadMovementDetection>()?.GetHeadMovementAverage() ?? 0;
+        ClosedBodyLanguageDuration = world.Scenes.Find<BodyLanguageCalculation>()?.ClosedBodyLanguageTimer ?? 0;
+        // Gaze alone begins at 0 in each part.
+        EyeContactDuration += PerformanceAnalysisHelper.GetEyeContactTime();
+        EyeContactTargetCount += PerformanceAnalysisHelper.GetEyeContactedCount();
+    }
 }

@@ -27,14 +27,10 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     /// <summary>What is measured of answers that nobody judges.</summary>
     private static readonly AnalysisUIConfig _unjudged = new() { ID = "", UseSpeechRecognition = true, UseProsody = true };
 
-    private AnalysisSegment? _segment;
-    private SpeechRecognitionManager? _speech;
-
-    /// <summary>Counts how often measuring began, for words that come late.</summary>
-    private int _turn;
-
-    /// <summary>Seconds that were answered before measuring went on.</summary>
-    private float _wordsStart;
+    /// <summary>That of the answer, or of its last part. Words may still come when it has stopped.</summary>
+    private AnswerMeasurement? _measurement;
+    private bool _isMeasuring;
+    private bool _hasBegunListening;
 
     /// <summary>Logs each result.</summary>
     public bool DebugResults { get; set; }
@@ -90,23 +86,21 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     /// <summary>The answer is over, or rests. Its last words may still come.</summary>
     public void UpdateResponseTime()
     {
-        if (_segment is null)
+        if (!_isMeasuring)
             return;
-        _segment.Close();
-        _segment = null;
-        LetLastWordsCome(_turn).Forget("Waiting for the last words of an answer");
+        Close();
+        LetLastWordsCome(_measurement!).Forget("Waiting for the last words of an answer");
     }
 
     protected override void OnDestroy()
     {
-        _segment?.Close();
-        StopHearing();
+        Close();
+        _measurement?.StopHearing();
     }
 
     private void StartAnalysis()
     {
-        _segment?.Close();
-        _segment = null;
+        Close();
         AnalysisData = new AnalysisData { Identifiable = CurrentAnalysisUIConfig };
         VoiceMetadata = null;
         Measure(goesOn: false);
@@ -122,48 +116,54 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     {
         var data = AnalysisData!;
         data.AnalysisSessionCount++;
-        _wordsStart = data.ResponseTime;
         (AnalysisInProgress, IsPaused) = (true, false);
-        _turn++;
-        StopHearing();
+        _measurement?.StopHearing();
         if (Keys.VoiceAlternativeInput.Value)
             return;
         VoiceMetadata ??= new VoiceMetadata();
-        if (Config.UseSpeechRecognition)
+        var (start, before) = (World.Clock.Time, data.ResponseTime);
+        _measurement = new AnswerMeasurement(World, data.Said, VoiceMetadata, () => before + (float)(World.Clock.Time - start))
         {
-            _speech = SpeechRecognitionManager.Instance;
-            _speech?.OnFinalResultReceived += OnPhraseCompleted;
-            _speech?.KeepFullRecording = true;
-            if (CurrentAnalysisUIConfig is not null)
-                _speech?.PhrasesList = PerformanceAnalysisHelper.GetKeywords(Config);
-        }
-        _segment = new AnalysisSegment(World, Config, data, VoiceMetadata);
-        _segment.Open(goesOn);
+            HasVoice = Config.UseProsody || Config.UseSpeechRecognition,
+            HasParticipation = Config.TrackParticipation,
+            HasBody = Config.UserBodyTracking && AppSettings.Features.VR,
+        };
+        if (Config.UseSpeechRecognition)
+            Listen(_measurement);
+        _measurement.Start(goesOn);
+        _isMeasuring = true;
     }
 
-    private void OnPhraseCompleted(AzureSpeechRecognitionResult phrase)
+    private void Listen(AnswerMeasurement measurement)
     {
-        AnalysisData!.Transcript += $"{phrase.Text} ";
-        if (phrase.IsClear)
-            AnalysisData.ClearTranscript += $"{phrase.Text} ";
-        MVLogger.Log($"Transcript updated to: {AnalysisData.Transcript}", LogClassification.Transcript);
-        VoiceMetadata?.WordTimings.AddRange(phrase.GetWordTimings().Select(Move));
+        measurement.Hear();
+        var speech = SpeechRecognitionManager.Instance;
+        speech?.KeepFullRecording = true;
+        if (CurrentAnalysisUIConfig is not null)
+            speech?.PhrasesList = PerformanceAnalysisHelper.GetKeywords(Config);
+        _hasBegunListening = Config.AutoStartRecording;
+        if (_hasBegunListening)
+            speech?.StartListeningAsync().Forget("Listening to an answer");
     }
 
-    /// <summary>Words are timed from where listening began, and samples from where the answer did.</summary>
-    private WordTiming Move(WordTiming word) =>
-        word with { StartTime = word.StartTime + _wordsStart, EndTime = word.EndTime + _wordsStart };
+    /// <summary>Nothing is measured from now on, and the figures are kept.</summary>
+    private void Close()
+    {
+        if (!_isMeasuring)
+            return;
+        _isMeasuring = false;
+        _measurement!.Stop();
+        AnalysisData!.ResponseTime = _measurement.Seconds;
+        if (_hasBegunListening)
+            SpeechRecognitionManager.Instance?.StopListening();
+        _hasBegunListening = false;
+        if (_measurement.HasBody)
+            AnalysisData.ReadBody(World);
+    }
 
-    private async Task LetLastWordsCome(int turn)
+    private async Task LetLastWordsCome(AnswerMeasurement measurement)
     {
         await World.Tasks.GameDelay(Farewell);
-        if (turn == _turn)
-            StopHearing();
-    }
-
-    private void StopHearing()
-    {
-        _speech?.OnFinalResultReceived -= OnPhraseCompleted;
-        _speech = null;
+        measurement.StopHearing();
     }
 }

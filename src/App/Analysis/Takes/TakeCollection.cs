@@ -3,25 +3,30 @@ using Mirevo.Analysis.Trackers;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Gaze;
-using Mirevo.SceneStaging.Rig;
 using Mirevo.Voice.Recognition;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.Analysis.Takes;
 
-/// <summary>The measuring of one answer, from its start until its last word was understood.</summary>
-internal sealed class TakeCollection(World world, bool isSpoken)
+/// <summary>Makes a take of one answer, from its start until its last word was understood.</summary>
+internal sealed class TakeCollection
 {
     /// <summary>Milliseconds in which words may still come after the learner has stopped.</summary>
     private const int LongestFarewell = 2000;
 
     private const int Tick = 100;
 
-    private readonly SpeechRecognitionManager? _speech = isSpoken ? SpeechRecognitionManager.Instance : null;
-    private readonly PitchDetection? _voice = world.Scenes.Find<PitchDetection>();
-    private readonly BodyLanguageCalculation? _body = world.Scenes.Find<BodyLanguageCalculation>();
+    private readonly World _world;
+    private readonly SpeechRecognitionManager? _speech;
+    private readonly AnswerMeasurement _measurement;
     private readonly ReportMotionTracker _motion = new();
     private string _unfinished = "";
+
+    public TakeCollection(World world, bool isSpoken)
+    {
+        (_world, _speech) = (world, isSpoken ? SpeechRecognitionManager.Instance : null);
+        _measurement = new AnswerMeasurement(world, Take.TranscriptMetric, Take.VoiceMetadata, () => Take.SampleDuration);
+    }
 
     public UserPerformanceTake Take { get; } = new();
 
@@ -33,13 +38,13 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         IsRunning = true;
         if (_speech is not null)
         {
-            _speech.OnFinalResultReceived += AddPhrase;
+            _measurement.Hear();
             _speech.OnInterimResultReceived += NotePart;
             _speech.PhraseProcessedEvent += ForgetPart;
             await _speech.StartListeningAsync(language);
             if (!IsRunning)
                 return; // Skipped, or begun anew, while the service was being reached.
-            StartTrackers();
+            _measurement.Start();
         }
         _motion.StartRecording();
         CountTime().Forget("Measuring how long an answer takes");
@@ -57,7 +62,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         else
         {
             _speech.StopListening();
-            StopTrackers();
+            _measurement.Stop();
             ReadTrackers();
             await HearLastWords(_speech);
             StopHearing();
@@ -79,27 +84,7 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         if (_speech is null)
             return;
         _speech.StopListening();
-        StopTrackers();
-    }
-
-    private void StartTrackers()
-    {
-        _voice?.OnPitchDetected += AddVoice;
-        _voice?.StartTracking();
-        VolumeDetector.Instance?.Enabled = true;
-        PlayerRigManager.Instance?.TrackHandMovement(true);
-        GazeTracking.Instance?.StartTracking();
-        _body?.StartTracking();
-    }
-
-    private void StopTrackers()
-    {
-        _voice?.StopTracking(); // Tells the last piece.
-        _voice?.OnPitchDetected -= AddVoice;
-        VolumeDetector.Instance?.Enabled = false;
-        PlayerRigManager.Instance?.TrackHandMovement(false);
-        GazeTracking.Instance?.StopTracking();
-        _body?.StopTracking();
+        _measurement.Stop();
     }
 
     private void ReadTrackers()
@@ -109,17 +94,9 @@ internal sealed class TakeCollection(World world, bool isSpoken)
         Take.VoicePitchMetric.AveragePitch = mean;
         Take.VoicePitchMetric.Deviation = deviation;
         Take.VoiceVolumeMetric.AverageDecibels = Take.VoiceMetadata.GetAverageVolume();
-        Take.BodyLanguageMetric.BodyLanguageScore = _body?.ClosedBodyLanguageTimer ?? 0;
+        Take.BodyLanguageMetric.BodyLanguageScore = _world.Scenes.Find<BodyLanguageCalculation>()?.ClosedBodyLanguageTimer ?? 0;
         Take.HandMovementMetric.AverageVelocity = PerformanceAnalysisHelper.AverageHandVelocity();
         Take.GazeMetric.Targets = GazeTracking.GetTargets(GazeTracking.EyesID);
-    }
-
-    private void AddPhrase(AzureSpeechRecognitionResult phrase)
-    {
-        Take.TranscriptMetric.Transcript += $"{phrase.Text} ";
-        if (phrase.IsClear)
-            Take.TranscriptMetric.ClearTranscript += $"{phrase.Text} ";
-        MVLogger.Log($"Transcript updated to: {Take.TranscriptMetric.Transcript}", LogClassification.Transcript);
     }
 
     private void NotePart(AzureSpeechRecognitionResult phrase) => _unfinished = phrase.Text;
@@ -128,21 +105,15 @@ internal sealed class TakeCollection(World world, bool isSpoken)
 
     private void StopHearing()
     {
-        _speech?.OnFinalResultReceived -= AddPhrase;
+        _measurement.StopHearing();
         _speech?.OnInterimResultReceived -= NotePart;
         _speech?.PhraseProcessedEvent -= ForgetPart;
     }
 
-    private void AddVoice(IReadOnlyList<float> pitches, float decibels)
-    {
-        Take.VoiceMetadata.AddPitchSample(pitches, Take.SampleDuration);
-        Take.VoiceMetadata.AddVolumeSample(decibels, Take.SampleDuration);
-    }
-
     private async Task HearLastWords(SpeechRecognitionManager speech)
     {
-        double end = world.Clock.RealTime + LongestFarewell / 1000.0;
-        while (!speech.IsTrimmingComplete || (speech.MayHearMore && world.Clock.RealTime < end))
+        double end = _world.Clock.RealTime + LongestFarewell / 1000.0;
+        while (!speech.IsTrimmingComplete || (speech.MayHearMore && _world.Clock.RealTime < end))
             await Task.Yield();
         await Task.Yield(); // What came with the end of the turn is told in the next frame.
         if (speech.MayHearMore && _unfinished.Length > 0)
@@ -151,9 +122,9 @@ internal sealed class TakeCollection(World world, bool isSpoken)
 
     private async Task CountTime()
     {
-        for (double last = world.Clock.RealTime; IsRunning; await world.Tasks.Delay(Tick))
+        for (double last = _world.Clock.RealTime; IsRunning; await _world.Tasks.Delay(Tick))
         {
-            double now = world.Clock.RealTime;
+            double now = _world.Clock.RealTime;
             // Nobody is slow while their microphone is out.
             if (_speech is null || MVMicrophone.Instance is not { MicrophoneAccessError: true })
                 Take.SampleDuration += (float)(now - last);
