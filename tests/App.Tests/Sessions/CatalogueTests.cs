@@ -53,17 +53,14 @@ public sealed class CatalogueTests : IDisposable
         Assert.Null(scenario.GetNextCheckpointInOrderedList("1"));
     }
 
-    /// <summary>What stands right behind the start of a unit is passed by everybody who opens it.</summary>
+    /// <summary>Behind every other checkpoint, a part of the unit is still to come.</summary>
     [Fact]
-    public void NobodyCompletesAUnitByOpeningIt()
+    public void NobodyCompletesAUnitBeforeItsLastPartIsOver()
     {
         foreach (string file in Directory.GetFiles(ContentFolder.PathOf("units"), "graph.json", SearchOption.AllDirectories))
         {
-            var graph = JObject.Parse(File.ReadAllText(file));
-            var start = graph["nodes"]!.First(static node => (string?)node["kind"] == "StartNode");
-            string? next = (string?)graph["links"]!.First(link => (string?)link[0] == (string?)start["id"])[2];
-            var first = graph["nodes"]!.First(node => (string?)node["id"] == next);
-            Assert.False((float?)first["fields"]?["modulePercentage"] >= 100, file);
+            foreach (var step in JObject.Parse(File.ReadAllText(file))["nodes"]!.Where(static node => (string?)node["kind"] == "CheckpointNode"))
+                Assert.True((float?)step["fields"]!["modulePercentage"] < 100 || (string?)step["fields"]!["id"] == "complete", $"{file}: {step["id"]}");
         }
     }
 
