@@ -54,7 +54,7 @@ public sealed class NamesCheckTests : IDisposable
               { "id": "c", "character": "Walter", "animations": [{ "animation": "talk", "lookAt": "TV" }, { "lookAt": "Television" }] }
             ] }] }
             """);
-        Assert.Equal(["Grase", "tlak", "Television", "rooms:kitchen.glb", "gracie"], FindFaults().Select(static fault => fault.Split('"')[1]));
+        Assert.Equal(["Grase", "tlak", "Television", "rooms:kitchen.glb", "gracie", "walter"], FindFaults().Select(static fault => fault.Split('"')[1]));
     }
 
     private List<string> FindFaults()

@@ -26,6 +26,21 @@ public sealed class NamesCheck : ContentCheck
                         CheckName(report, file, token, name, names);
                 }
             }
+            CheckCard(report, names, "$.nodes[*].fields.staging.scene", "scenes");
+            CheckCard(report, names, "$.castGroups[*].cast[*].bankID", "castAvatars");
+        }
+    }
+
+    /// <summary>The card says what has to be here before the unit begins.</summary>
+    private static void CheckCard(ContentReport report, UnitNames names, string used, string list)
+    {
+        if (names.Files.FirstOrDefault(static file => Path.GetFileName(file.Key) == ScenarioManifest.CardFile).Value is not { } card)
+            return;
+        var listed = card[list]?.Select(static name => $"{name}").ToList() ?? [];
+        foreach (var (file, json) in names.Files)
+        {
+            foreach (var name in json.SelectTokens(used).Where(name => !listed.Contains($"{name}") && $"{name}" != AvatarBank.USER_AVATAR_TWIN_ID))
+                report.Add(file, name, $"\"{name}\" is not among the \"{list}\" of {ScenarioManifest.CardFile}");
         }
     }
 
