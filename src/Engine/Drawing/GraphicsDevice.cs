@@ -6,6 +6,9 @@ namespace Mirevo.Engine.Drawing;
 /// <summary>OpenGL, what this machine can do with it, and the programs compiled so far.</summary>
 public sealed class GraphicsDevice : IDisposable
 {
+    // Flows from a world's thread into the background work that it starts, as the log does.
+    private static readonly FlowingValue<GraphicsDevice> _nearest = new();
+
     private readonly ConcurrentQueue<(GpuKind Kind, uint Name)> _dropped = new();
     private readonly Dictionary<(Shader Shader, string Switches), ShaderProgram> _programs = [];
 
@@ -19,7 +22,11 @@ public sealed class GraphicsDevice : IDisposable
         Samples = IsSoftware ? 0u : 4;
         if (IsSoftware)
             MemoryReserve.Keep();
+        _nearest.Value = this;
     }
+
+    /// <summary>The world that this thread works for is drawn.</summary>
+    internal static bool IsThere => _nearest.Value is not null;
 
     public GL Gl { get; }
 
@@ -44,6 +51,8 @@ public sealed class GraphicsDevice : IDisposable
     {
         DeleteDropped();
         MemoryReserve.Trim();
+        if (_nearest.Value == this)
+            _nearest.Value = null;
     }
 
     /// <summary>Any thread may drop an object; the drawing thread deletes it with the next frame.</summary>

@@ -10,7 +10,6 @@ namespace Mirevo.Engine.Drawing;
 /// </summary>
 public class Texture : IDisposable
 {
-    private byte[]? _pixels;
     private GpuObject? _gpu;
 
     /// <param name="pixels">Taken over, not copied; null for a clear picture that is written later.</param>
@@ -20,7 +19,7 @@ public class Texture : IDisposable
             throw new ArgumentException($"A texture cannot be {width} x {height} pixels.");
         Width = width;
         Height = height;
-        _pixels = pixels;
+        Levels = pixels is null ? [] : [pixels];
     }
 
     public int Width { get; }
@@ -31,10 +30,13 @@ public class Texture : IDisposable
     public bool HasMipmaps { get; init; }
 
     /// <summary>
-    /// PERF: the mipmaps in order, where a loading thread has made them. Without a graphics card, making them on the main
-    /// thread holds up the first frame of a room.
+    /// The pixels until they are on the graphics card, and the mipmaps in order where a loading thread has made them.
+    /// PERF: without a graphics card, making those on the main thread holds up the first frame of a room.
     /// </summary>
-    internal List<byte[]> SmallerCopies { get; init; } = [];
+    internal List<byte[]> Levels { get; set; }
+
+    /// <summary>Gives the levels of a picture that nobody had to draw when it was loaded.</summary>
+    internal Func<List<byte[]>>? Unpack { get; set; }
 
     /// <summary>Goes on beyond its edges.</summary>
     public bool Repeats { get; init; }
@@ -74,16 +76,15 @@ public class Texture : IDisposable
         long bytes = (long)Width * Height * 4;
         var created = new GpuObject(device, GpuKind.Texture, device.Gl.GenTexture(), HasMipmaps ? bytes * 4 / 3 : bytes);
         device.Gl.BindTexture(TextureTarget.Texture2D, created.Name);
-        if (_pixels is null)
+        if (Unpack is { } unpack)
+            Levels = unpack();
+        for (int i = 0; i < Levels.Count; i++)
+            SetLevel(device.Gl, i, Levels[i]);
+        if (Levels.Count == 0)
             Clear(device.Gl);
-        else
-            SetLevel(device.Gl, 0, _pixels);
-        _pixels = null;
-        for (int i = 0; i < SmallerCopies.Count; i++)
-            SetLevel(device.Gl, i + 1, SmallerCopies[i]);
-        if (HasMipmaps && SmallerCopies.Count == 0)
+        if (HasMipmaps && Levels.Count <= 1)
             device.Gl.GenerateMipmap(TextureTarget.Texture2D);
-        SmallerCopies.Clear();
+        (Levels, Unpack) = ([], null);
         SetUse(device);
         return created;
     }

@@ -19,22 +19,26 @@ public static class TextureFile
         }
     }
 
+    /// <summary>Unpacks a picture here and now if something is there to draw it, and otherwise keeps it as it is.</summary>
     /// <exception cref="InvalidDataException">This is no picture.</exception>
     public static Texture Decode(ReadOnlySpan<byte> file, bool mipmaps, bool repeats)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("this is no PNG or JPEG picture");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        byte[] pixels = new byte[info.BytesSize];
-        var result = Read(codec, info, pixels);
-        if (result != SKCodecResult.Success)
-            throw new InvalidDataException($"the picture is broken ({result})");
-        return new Texture(info.Width, info.Height, pixels)
+        var texture = new Texture(info.Width, info.Height) { HasMipmaps = mipmaps, Repeats = repeats };
+        if (GraphicsDevice.IsThere)
         {
-            HasMipmaps = mipmaps,
-            SmallerCopies = mipmaps ? Halve(info, pixels) : [],
-            Repeats = repeats,
+            texture.Levels = Unpack(codec, info, mipmaps);
+            return texture;
+        }
+        byte[] packed = file.ToArray();
+        texture.Unpack = () =>
+        {
+            using var again = SKCodec.Create(new MemoryStream(packed));
+            return Unpack(again, info, mipmaps);
         };
+        return texture;
     }
 
     /// <summary>Black and magenta squares, which nobody overlooks.</summary>
@@ -50,10 +54,19 @@ public static class TextureFile
         return new Texture(Size, Size, pixels) { Repeats = true };
     }
 
+    private static List<byte[]> Unpack(SKCodec codec, SKImageInfo info, bool mipmaps)
+    {
+        byte[] pixels = new byte[info.BytesSize];
+        var result = Read(codec, info, pixels);
+        if (result != SKCodecResult.Success)
+            throw new InvalidDataException($"the picture is broken ({result})");
+        return mipmaps ? Halve(info, pixels) : [pixels];
+    }
+
     /// <summary>Down to one pixel, each half as large as the one before.</summary>
     private static unsafe List<byte[]> Halve(SKImageInfo info, byte[] pixels)
     {
-        var copies = new List<byte[]>();
+        var copies = new List<byte[]> { pixels };
         while (info.Width > 1 || info.Height > 1)
         {
             var half = info.WithSize(Math.Max(1, info.Width / 2), Math.Max(1, info.Height / 2));

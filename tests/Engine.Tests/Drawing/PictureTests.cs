@@ -41,6 +41,21 @@ public sealed class PictureTests
     });
 
     [Fact]
+    public async Task APictureThatWasLoadedWhereNothingDrawsIsUnpackedLater()
+    {
+        using var red = new SKBitmap(8, 8);
+        red.Erase(SKColors.Red);
+        using var file = red.Encode(SKEncodedImageFormat.Png, 100);
+        var texture = TextureFile.Decode(file.AsSpan(), mipmaps: true, repeats: false);
+        await Studio.Run(studio =>
+        {
+            Studio.Show(MeshShapes.Quad(), Vector4.One).Materials[0].Texture = texture;
+            using var picture = studio.Draw();
+            Assert.Equal(SKColors.Red, picture.GetPixel(100, 50));
+        });
+    }
+
+    [Fact]
     public Task WhatNobodySeesIsNotDrawn() => Studio.Run(static studio =>
     {
         var ahead = Studio.Show(MeshShapes.Box(), _red);
