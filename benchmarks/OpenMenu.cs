@@ -5,6 +5,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Core.Settings;
 using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Timing;
 using Mirevo.Launch;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions.Profiles;
@@ -17,12 +18,15 @@ namespace Mirevo.Benchmarks;
 internal sealed class OpenMenu : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-bench-").FullName;
+    private readonly ManualTime? _time;
     private readonly Host _host;
 
-    public OpenMenu()
+    /// <param name="time">Goes on with each frame. Without it, time is that of the computer.</param>
+    public OpenMenu(ManualTime? time = null)
     {
+        _time = time;
         Log.Sink = static _ => { };
-        _host = new Host(new WindowOptions { Offscreen = true });
+        _host = new Host(new WindowOptions { Offscreen = true }, time);
         var folders = ApplicationFolders.Below(_folder);
         ApplicationCore.AddTo(_host.World, folders, new LaunchContext { Arguments = [] });
         _host.World.Services.Add(new LocalBackend(folders));
@@ -30,12 +34,20 @@ internal sealed class OpenMenu : IDisposable
         _host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         RunMemory.Current.Note(LogoSequence.Shown);
         RunMemory.Current.Note(PermissionCheckSequence.Asked);
-        UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
-        while (_host.World.Scenes.Find<CategorySelectionUI>() is null)
-            _host.RunFrame();
+        var profiles = UserProfileManager.Instance!;
+        profiles.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
+        profiles.SaveToDevice(); // For when the menu opens again after a unit.
+        while (!IsOpen)
+            RunFrame();
     }
 
-    public void RunFrame() => _host.RunFrame();
+    public bool IsOpen => _host.World.Scenes.Find<CategorySelectionUI>() is not null;
+
+    public void RunFrame(double seconds = 1 / 60.0)
+    {
+        _time?.Advance(seconds);
+        _host.RunFrame();
+    }
 
     public void Dispose()
     {

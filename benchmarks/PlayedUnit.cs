@@ -27,7 +27,7 @@ internal sealed class PlayedUnit : IDisposable
     /// <summary>Long frames: what the application waits for passes by and is not counted.</summary>
     private const double FrameTime = 0.25;
 
-    private static readonly string[] _rooms = ["office.glb", "meeting_room.glb"];
+    private static readonly string[] _rooms = ["auditorium.glb", "meeting_room.glb"];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-bench-").FullName;
     private readonly ManualTime _time = new();

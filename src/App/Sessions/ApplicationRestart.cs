@@ -1,11 +1,15 @@
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
+using Mirevo.Engine.Timing;
 
 namespace Mirevo.Sessions;
 
 public static class ApplicationRestart
 {
+    /// <summary>The old scene is held for some frames by what ends with it. The picture and sounds still fade in then.</summary>
+    private const int FramesToForget = 10;
+
     /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
     public static void Run()
     {
@@ -19,13 +23,15 @@ public static class ApplicationRestart
         if (ExternalLaunch.Current.HasLaunchParameters)
             ApplicationExtensions.Quit();
         else
-            ReloadFirstScene(World.Current);
+            ReloadFirstScene(World.Current).Forget("Beginning anew");
     }
 
-    // Not at once: who asked for it is still at work in the scene that goes.
-    private static void ReloadFirstScene(World world) => world.Tasks.Post(_ =>
+    private static async Task ReloadFirstScene(World world)
     {
+        await Task.Yield(); // Who asked for it is still at work in the scene that goes.
         world.Scenes.ReloadFirst();
-        world.Tasks.Post(_ => Leftovers.Clear(world), null); // A frame later, when all of it is gone, and still in the dark.
-    }, null);
+        for (int i = 0; i < FramesToForget; i++)
+            await Task.Yield();
+        Leftovers.Clear(world);
+    }
 }

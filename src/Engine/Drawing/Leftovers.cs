@@ -8,7 +8,7 @@ public static class Leftovers
     {
         if (world.Services.Find<GraphicsDevice>() is not { } device)
             return;
-        GC.Collect();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true); // Usually it keeps what it frees.
         GC.WaitForPendingFinalizers(); // They drop what the device then deletes.
         device.DeleteDropped();
         MemoryReserve.Trim();

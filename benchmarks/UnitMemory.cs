@@ -1,0 +1,16 @@
+namespace Mirevo.Benchmarks;
+
+/// <summary>What the application takes in a room with three people, as the operating system sees it.</summary>
+public sealed class UnitMemory : Benchmark
+{
+    public override string Name => "unit-memory";
+
+    public override string Unit => "MB";
+
+    public override double Measure()
+    {
+        using var units = new UnitsInTurn();
+        units.Begin("panel-interview");
+        return UnitsInTurn.Memory;
+    }
+}

@@ -1,0 +1,59 @@
+using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Environments;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Steps;
+using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
+
+namespace Mirevo.Benchmarks;
+
+/// <summary>The whole application, in which units are begun from the menu and left again.</summary>
+internal sealed class UnitsInTurn : IDisposable
+{
+    private const double Megabyte = 1 << 20;
+
+    /// <summary>Long enough for whatever loads. The application does not wait for it, as the time is its own.</summary>
+    private const int MostFrames = 20_000;
+
+    private readonly OpenMenu _menu = new(new ManualTime());
+
+    /// <summary>What the operating system says that all of it takes.</summary>
+    public static double Memory => Environment.WorkingSet / Megabyte;
+
+    /// <summary>Plays a unit until everybody is in its first room, and a little longer.</summary>
+    public void Begin(string unit)
+    {
+        var graph = new MVNodeGraph("unit");
+        var launch = new LaunchModuleNode { OverWriteLaunchSettings = true, ModuleID = unit };
+        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("unit", launch));
+        StepSequencer.Instance!.ClearStackAndPlay(graph, "");
+        RunUntil(static () => EnvironmentManager.Instance?.CurrentStaging is not null);
+        Run(frames: 60);
+    }
+
+    /// <summary>Goes back to the menu.</summary>
+    public void Leave()
+    {
+        ApplicationRestart.Run();
+        RunUntil(() => EnvironmentManager.Instance?.CurrentStaging is null && _menu.IsOpen);
+        Run(frames: 60);
+    }
+
+    public void Dispose() => _menu.Dispose();
+
+    private void Run(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            _menu.RunFrame(1 / 30.0);
+    }
+
+    private void RunUntil(Func<bool> condition)
+    {
+        for (int i = 0; !condition(); i++)
+        {
+            if (i == MostFrames)
+                throw new TimeoutException($"{StepSequencer.Instance?.CurrentStep} does not end.");
+            _menu.RunFrame(1 / 20.0);
+        }
+    }
+}
