@@ -137,7 +137,7 @@ public sealed class Renderer : IDisposable
             if (!camera.IsStill || camera != _still)
                 return false;
         }
-        return Overlay.IsAsShown;
+        return _set.Cameras.Count > 0 && Overlay.IsAsShown;
     }
 
     private void DrawCameras()
