@@ -10,16 +10,19 @@ public sealed unsafe class SdlInput : IAudioInput
     /// <summary>Samples that a device gathers before it hands them over: few, so that meters and lips follow at once.</summary>
     private const string BlockLength = "256";
 
-    public SdlInput() => SdlSound.Start();
+    /// <summary>
+    /// Those that were there at the start. The system's own choice leads to them: when all have gone, SDL keeps the last one and
+    /// hears silence, whatever is plugged in afterwards.
+    /// </summary>
+    private readonly SDL_AudioDeviceID[] _first;
 
-    public IReadOnlyList<string> FindNames()
+    public SdlInput()
     {
-        using var devices = SDL_GetAudioRecordingDevices();
-        var names = new List<string>();
-        for (int i = 0; i < devices?.Count; i++)
-            names.Add(SDL_GetAudioDeviceName(devices[i]) ?? "");
-        return names;
+        SdlSound.Start();
+        _first = FindAll();
     }
+
+    public IReadOnlyList<string> FindNames() => [.. FindAll().Select(static device => SDL_GetAudioDeviceName(device) ?? "")];
 
     public IAudioInputStream? Open(string name, int rate)
     {
@@ -29,25 +32,31 @@ public sealed unsafe class SdlInput : IAudioInput
         if (stream == null)
             return null;
         SDL_ResumeAudioStreamDevice(stream);
-        return new Stream(stream, device);
+        return new Stream(stream, device == SDL_AUDIO_DEVICE_DEFAULT_RECORDING ? _first : [device]);
     }
 
     public void Dispose() => SdlSound.Stop();
 
-    private static SDL_AudioDeviceID? Find(string name)
+    private static SDL_AudioDeviceID[] FindAll()
     {
-        if (name.Length == 0)
-            return SDL_AUDIO_DEVICE_DEFAULT_RECORDING;
-        using var devices = SDL_GetAudioRecordingDevices();
-        for (int i = 0; i < devices?.Count; i++)
-        {
-            if (SDL_GetAudioDeviceName(devices[i]) == name)
-                return devices[i];
-        }
-        return null;
+        int count;
+        var devices = SDL_GetAudioRecordingDevices(&count);
+        SDL_AudioDeviceID[] all = [.. new ReadOnlySpan<SDL_AudioDeviceID>(devices, count)];
+        SDL_free((nint)devices);
+        return all;
     }
 
-    private sealed class Stream(SDL_AudioStream* stream, SDL_AudioDeviceID device) : IAudioInputStream
+    private SDL_AudioDeviceID? Find(string name)
+    {
+        var all = FindAll();
+        if (name.Length == 0 && all.Intersect(_first).Any())
+            return SDL_AUDIO_DEVICE_DEFAULT_RECORDING;
+        int place = Array.FindIndex(all, device => name.Length == 0 || SDL_GetAudioDeviceName(device) == name);
+        return place < 0 ? null : all[place];
+    }
+
+    /// <param name="devices">It hears one of them.</param>
+    private sealed class Stream(SDL_AudioStream* stream, SDL_AudioDeviceID[] devices) : IAudioInputStream
     {
         private long _lastLook = Stopwatch.GetTimestamp();
 
@@ -59,24 +68,12 @@ public sealed unsafe class SdlInput : IAudioInput
             if (Stopwatch.GetElapsedTime(_lastLook).TotalSeconds > 0.5)
             {
                 _lastLook = Stopwatch.GetTimestamp();
-                IsConnected = IsThere();
+                IsConnected = FindAll().Intersect(devices).Any();
             }
             fixed (float* samples = target)
                 return Math.Max(0, SDL_GetAudioStreamData(stream, (nint)samples, target.Length * sizeof(float))) / sizeof(float);
         }
 
         public void Dispose() => SDL_DestroyAudioStream(stream);
-
-        /// <summary>The system's own choice moves to another microphone as long as there is one.</summary>
-        private bool IsThere()
-        {
-            int count;
-            var devices = SDL_GetAudioRecordingDevices(&count);
-            bool found = device == SDL_AUDIO_DEVICE_DEFAULT_RECORDING
-                ? count > 0
-                : new ReadOnlySpan<SDL_AudioDeviceID>(devices, count).Contains(device);
-            SDL_free((nint)devices);
-            return found;
-        }
     }
 }
