@@ -26,20 +26,22 @@ public sealed class NamesCheck : ContentCheck
                         CheckName(report, file, token, name, names);
                 }
             }
-            CheckCard(report, names, "$.nodes[*].fields.staging.scene", "scenes");
-            CheckCard(report, names, "$.castGroups[*].cast[*].bankID", "castAvatars");
+            CheckCard(report, names, "$.nodes[*].fields.staging.scene", "scenes", name => names.FindModel(name) is not null);
+            CheckCard(report, names, "$.castGroups[*].cast[*].bankID", "castAvatars", name => name != AvatarBank.USER_AVATAR_TWIN_ID && avatars?.Contains(name) != false);
         }
     }
 
     /// <summary>The card says what has to be here before the unit begins.</summary>
-    private static void CheckCard(ContentReport report, UnitNames names, string used, string list)
+    /// <param name="used">Where files name it.</param>
+    /// <param name="list">Where the card does.</param>
+    private static void CheckCard(ContentReport report, UnitNames names, string used, string list, Func<string, bool> isThere)
     {
         if (names.Files.FirstOrDefault(static file => Path.GetFileName(file.Key) == ScenarioManifest.CardFile).Value is not { } card)
             return;
         var listed = card[list]?.Select(static name => $"{name}").ToList() ?? [];
         foreach (var (file, json) in names.Files)
         {
-            foreach (var name in json.SelectTokens(used).Where(name => !listed.Contains($"{name}") && $"{name}" != AvatarBank.USER_AVATAR_TWIN_ID))
+            foreach (var name in json.SelectTokens(used).Where(name => !listed.Contains($"{name}") && isThere($"{name}")))
                 report.Add(file, name, $"\"{name}\" is not among the \"{list}\" of {ScenarioManifest.CardFile}");
         }
     }
