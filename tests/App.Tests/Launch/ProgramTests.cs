@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Mirevo.Engine.Hosting;
 
 namespace Mirevo.App.Tests.Launch;
 
@@ -31,6 +32,18 @@ public sealed class ProgramTests
             program.Kill();
             folder.Delete(recursive: true);
         }
+    }
+
+    /// <summary>Whoever has only the published folder installs by hand what ./run installs.</summary>
+    [Fact]
+    public void TheReadmeNamesAllPackagesThatTheApplicationNeeds()
+    {
+        string root = Path.GetDirectoryName(ContentFolder.Root)!;
+        string[] named = File.ReadAllText(Path.Combine(root, "README.md")).Split((char[]?)null);
+        var needed = File.ReadLines(Path.Combine(root, "tools", "packages.sh")).Where(static line => line.StartsWith("need ", StringComparison.Ordinal))
+            .SelectMany(static line => line.Split(' ')[2..]).ToList();
+        Assert.NotEmpty(needed);
+        Assert.Empty(needed.Except(named));
     }
 
     private static Process Start(DirectoryInfo folder)
