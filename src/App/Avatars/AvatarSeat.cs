@@ -4,8 +4,21 @@ using Mirevo.People.Moves;
 
 namespace Mirevo.Avatars;
 
+/// <summary>What one has to know of a seat to send people there.</summary>
+public interface ISeat
+{
+    Vector3 Position { get; }
+
+    bool StandingSeat { get; }
+
+    bool BedSeat { get; }
+
+    /// <summary>Nobody else is sent there who has not asked for it.</summary>
+    bool IsForLearner { get; }
+}
+
 /// <summary>Where somebody can sit, stand or lie: at its object, looking along its z.</summary>
-public sealed class AvatarSeat : Component
+public sealed class AvatarSeat : Component, ISeat
 {
     public const float DefaultSeatHeight = 0.53f;
 
@@ -28,8 +41,9 @@ public sealed class AvatarSeat : Component
     /// <summary>Meant for an audience, and taken by others if a staging wants it.</summary>
     public bool LODAvatarSeat { get; init; }
 
-    /// <summary>Nobody else is sent there who has not asked for it.</summary>
-    public bool IsForLearner => Object.Name.StartsWith("User", StringComparison.OrdinalIgnoreCase);
+    public Vector3 Position => Transform.Position;
+
+    public bool IsForLearner => IsNameForLearner(Object.Name);
 
     /// <summary>Who of an audience always sits here; null for anybody.</summary>
     public string? LODAvatarID { get; init; }
@@ -44,6 +58,8 @@ public sealed class AvatarSeat : Component
     public SwapWheelchair? Wheelchair => Object.Find<SwapWheelchair>();
 
     public float WheelChairHeight { get; init; } = DefaultSeatHeight;
+
+    public static bool IsNameForLearner(string name) => name.StartsWith("User", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Where a mirror faces whoever is here.</summary>
     public Transform? MirrorLocation => Object.FindChild("Mirror")?.Transform;

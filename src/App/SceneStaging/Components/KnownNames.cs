@@ -29,6 +29,6 @@ internal sealed class KnownNames(ContentReport report)
     public void AddModel(string file)
     {
         if (_models.Add(file) && File.Exists(report.PathOf(file)))
-            _names.UnionWith(ModelFile.ReadNodes(report.PathOf(file)).Select(static node => node.Name));
+            _names.UnionWith(ModelFile.ReadNodes(report.PathOf(file)).Select(static node => $"{node["name"]}"));
     }
 }

@@ -1,4 +1,5 @@
 using Mirevo.Core.Content;
+using Mirevo.SceneStaging.Environments;
 using Newtonsoft.Json.Linq;
 
 namespace Mirevo.SceneStaging.Directions;
@@ -23,15 +24,16 @@ internal sealed class StagingCheck(ContentReport report, string file, UnitNames 
             CheckSeats(staging, people.Count, room.SeatsIn((string?)staging["environmentInfo"]?["areaID"]));
     }
 
-    private void CheckSeats(JObject staging, int people, IReadOnlyList<string> seats)
+    private void CheckSeats(JObject staging, int people, IReadOnlyDictionary<string, RoomFile.Seat> seats)
     {
-        var wishes = Texts(staging["seats"]).Append((staging["userSeat"] ?? staging, (string?)staging["userSeat"] ?? "UserSeat")).ToList();
+        List<(JToken Entry, string Text)> wishes = [.. Texts(staging["seats"]), (staging["userSeat"] ?? staging, (string?)staging["userSeat"] ?? EnvironmentManager.USER_SEAT_NAME)];
         foreach (var (entry, name) in wishes)
-            Check(entry, "seat", name.Trim(), seats, _ignoringCase);
-        foreach (var twice in wishes.Where(static wish => wish.Item2.Length > 0).GroupBy(static wish => wish.Item2.Trim(), _ignoringCase).Where(static wish => wish.Count() > 1))
-            report.Add(file, twice.Last().Item1, $"two people want to sit on \"{twice.Key}\"");
-        if (people >= seats.Count)
-            report.Add(file, staging, $"the room has {seats.Count} seats, which is too few for the learner and {people} others");
+            Check(entry, "seat", name.Trim(), [.. seats.Keys], _ignoringCase);
+        foreach (var twice in wishes.Where(wish => seats.ContainsKey(wish.Text.Trim())).GroupBy(static wish => wish.Text.Trim(), _ignoringCase).Where(static wish => wish.Count() > 1))
+            report.Add(file, twice.Last().Entry, $"two people want to sit on \"{twice.Key}\"");
+        var wanted = Enumerable.Range(0, people).Select(i => seats.GetValueOrDefault(i < wishes.Count - 1 ? wishes[i].Text.Trim() : "")).ToList();
+        if (SeatingPlan.Make(wanted, seats.Values, seats.GetValueOrDefault(wishes[^1].Text.Trim())).Contains(null))
+            report.Add(file, staging, $"the room has too few places for the learner and {people} others");
     }
 
     private void Check(JToken at, string what, string name, IReadOnlyCollection<string> known, StringComparer comparer)

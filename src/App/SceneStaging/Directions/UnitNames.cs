@@ -72,7 +72,7 @@ internal sealed class UnitNames
     /// <summary>As people understand it: part of a tag is enough, and they can hold still or move to a seat.</summary>
     public bool HasMovement(string request) => request.Contains("freeze", StringComparison.Ordinal)
         || Movements.Any(tag => tag.Contains(request, StringComparison.OrdinalIgnoreCase))
-        || (request.Split('_') is [_, var seat, ..] && _models.Values.Any(room => room?.SeatsIn(null).Contains(seat, StringComparer.OrdinalIgnoreCase) == true));
+        || (request.Split('_') is [_, var seat, ..] && _models.Values.Any(room => room?.SeatsIn(null).ContainsKey(seat) == true));
 
     private string? FindFile(string reference)
     {

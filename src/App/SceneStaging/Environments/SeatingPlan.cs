@@ -16,9 +16,9 @@ public static class SeatingPlan
     /// <param name="places">All that the room has, in their order.</param>
     /// <param name="learner">Where the learner is now.</param>
     /// <returns>A place for each wish; null once the room is full.</returns>
-    public static AvatarSeat?[] Make(IReadOnlyList<AvatarSeat?> wishes, IEnumerable<AvatarSeat> places, AvatarSeat? learner)
+    public static T?[] Make<T>(IReadOnlyList<T?> wishes, IEnumerable<T> places, T? learner) where T : class, ISeat
     {
-        var taken = new List<AvatarSeat>();
+        var taken = new List<T>();
         if (learner is not null)
             taken.Add(learner);
         var plan = wishes.Select(wish => Take(wish)).ToArray();
@@ -27,7 +27,7 @@ public static class SeatingPlan
             plan[i] ??= Take(others.Find(place => IsFree(place) && (!place.StandingSeat || IsInSight(place))) ?? others.Find(IsFree));
         return plan;
 
-        AvatarSeat? Take(AvatarSeat? place)
+        T? Take(T? place)
         {
             if (place is null || !IsFree(place))
                 return null;
@@ -35,15 +35,15 @@ public static class SeatingPlan
             return place;
         }
 
-        bool IsFree(AvatarSeat place) =>
-            taken.TrueForAll(other => Vector3.Distance(other.Transform.Position, place.Transform.Position) >= ElbowRoom);
+        bool IsFree(T place) =>
+            taken.TrueForAll(other => Vector3.Distance(other.Position, place.Position) >= ElbowRoom);
 
-        bool IsInSight(AvatarSeat place) => learner is null || taken.TrueForAll(other =>
+        bool IsInSight(T place) => learner is null || taken.TrueForAll(other =>
             other == learner || MathF.Abs(Angles.Difference(DirectionOf(other), DirectionOf(place))) >= Sight);
 
-        float DirectionOf(AvatarSeat place)
+        float DirectionOf(T place)
         {
-            var way = place.Transform.Position - learner!.Transform.Position;
+            var way = place.Position - learner!.Position;
             return MathF.Atan2(way.X, way.Z) * Angles.ToDegrees;
         }
     }

@@ -26,14 +26,14 @@ public static class ModelFile
     public static Task<Model> LoadAsync(string path, IProgress<float>? progress = null) =>
         Task.Run(() => Load(path, progress));
 
-    /// <summary>The names of a file's nodes, with what it says about them (<see cref="ModelNode.Extras"/>); nothing else of it is read.</summary>
-    public static IReadOnlyList<(string Name, JsonNode? Extras)> ReadNodes(string path)
+    /// <summary>A file's nodes as it lists them, with "name", "translation" and "extras"; nothing else of it is read.</summary>
+    public static IReadOnlyList<JsonNode> ReadNodes(string path)
     {
         using var file = new BinaryReader(File.OpenRead(path));
         file.BaseStream.Position = 12; // Behind the header comes the part in JSON, with its length and kind before it.
         int length = file.ReadInt32();
         file.ReadInt32();
-        return [.. JsonNode.Parse(file.ReadBytes(length))?["nodes"]?.AsArray().Select(static node => ((string?)node?["name"] ?? "", node?["extras"])) ?? []];
+        return [.. JsonNode.Parse(file.ReadBytes(length))?["nodes"]?.AsArray().OfType<JsonNode>() ?? []];
     }
 
     private static Model Read(string path, IProgress<float>? progress)
