@@ -53,7 +53,7 @@ public sealed class NamesCheck : ContentCheck
         {
             "scene" or "scenes" => ("room", names.FindModel(name) is not null, names.Rooms()),
             "bankID" or "castAvatars" => ("avatar", names.Avatars?.Contains(name) != false, names.Avatars ?? []),
-            "character" or "subject" or "intendedWatcherAvatar" or "avatarToEmbody" => ("character", names.People.Contains(name), names.People),
+            "character" or "subject" or "pov" or "replayPoV" or "intendedWatcherAvatar" or "avatarToEmbody" => ("character", names.People.Contains(name), names.People),
             "lookAt" => ("character or thing to look at", names.People.Contains(name) || names.Targets.Contains(name), names.People.Concat(names.Targets)),
             "animation" => ("movement", names.HasMovement(name), names.Movements),
             "cameraDirectionID" => ("view", names.Views.Contains(name), names.Views),
