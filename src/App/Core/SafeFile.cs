@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Mirevo.Engine;
 using Newtonsoft.Json;
@@ -41,7 +42,7 @@ public static class SafeFile
                 return read;
             Log.Warning("Files", $"{path} is damaged: it holds nothing usable");
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or FormatException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or FormatException or CryptographicException)
         {
             Log.Warning("Files", $"{path} is damaged or not this user's, what it held starts anew: {error.Message}");
         }

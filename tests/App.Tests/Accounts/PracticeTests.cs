@@ -69,6 +69,15 @@ public sealed class PracticeTests : IDisposable
         Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage());
     }
 
+    [Fact]
+    public void ADamagedProfileCostsOnlyItself()
+    {
+        _backend.Finish(SignIn(Who.Guest));
+        File.WriteAllText(PathUtils.PathForFileInCache("without account/profile.json"), "AAAA");
+        SignOut();
+        Assert.Equal((25, null, false), Seen);
+    }
+
     /// <param name="fault">The start of a path whose next request fails.</param>
     [Theory]
     [InlineData(null)]
