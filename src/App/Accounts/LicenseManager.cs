@@ -60,8 +60,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
             return Explain(reply, "Create Guest User");
         if (UserProfileManager.Instance is not { } profiles)
             return ErrorCodes.Unknown;
-        profiles.PutPracticeBy();
-        profiles.Reset();
+        profiles.MakeRoom();
         profiles.CreateGuestUserProfile(guest.User, Localisation.GetText("dialog/codeEntry/guestName")); // In their own language.
         profiles.UserProfile.UserSessionConfig.SetAvailableContent(guest.Content);
         profiles.Save(syncToServer: false);

@@ -119,8 +119,7 @@ internal sealed class SignIn(AppLoginResponse login, string code)
                 (tracker.ClassID, tracker.UserContentMode) = (null, ContentTracker.Mode.SelfServe);
                 return await Enrol(login, profiles, content, mayAsk: code.Length > 0);
             case CodeResponseTypes.RegisterDevice:
-                profiles.PutPracticeBy();
-                profiles.Reset();
+                profiles.MakeRoom();
                 profiles.CreateAnonUserProfile();
                 profiles.UserProfile.Agreements.Clear(); // Whoever uses the account's device is asked.
                 SetConfig(profiles, content, login: null);

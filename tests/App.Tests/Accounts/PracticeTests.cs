@@ -70,6 +70,16 @@ public sealed class PracticeTests : IDisposable
     }
 
     [Fact]
+    public void OneGuestAfterTheOtherFindsNothing()
+    {
+        _backend.Finish(SignIn(Who.Guest));
+        _backend.Finish(SignIn(Who.Guest)); // With another code from the menu: nobody has signed out.
+        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
+        SignOut();
+        Assert.Equal((25, "ines", true), Seen);
+    }
+
+    [Fact]
     public void ADamagedProfileCostsOnlyItself()
     {
         _backend.Finish(SignIn(Who.Guest));

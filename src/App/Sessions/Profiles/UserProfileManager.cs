@@ -83,12 +83,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     public void Reset()
     {
         bool wasSignedIn = UserSignedIn;
-        ForgetSessions();
-        UserProfile = new UserProfile();
-        ContentTracker.Current.ForgetLearner();
-        ContentTracker.Current.ClassID = null;
-        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
-        SaveToDevice();
+        Forget();
         if (wasSignedIn)
             TakeBackPractice();
         OnProfileReplaced?.Invoke();
@@ -200,6 +195,16 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
                 return false;
         }
         return true;
+    }
+
+    private void Forget()
+    {
+        ForgetSessions();
+        UserProfile = new UserProfile();
+        ContentTracker.Current.ForgetLearner();
+        ContentTracker.Current.ClassID = null;
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
+        SaveToDevice();
     }
 
     private void ForgetSessions()
