@@ -108,6 +108,7 @@ public sealed class AudienceTests : IDisposable
     {
         Fill(new LODAvatarSystemSetupData { LookAtTarget = "user" });
         var people = Audience.GetAllLoadedAvatars();
+        var voice = people[0].AudioSource!.Group;
         ScriptTarget.Find("Audience")!.SetCommand("cue_followconversation");
         ScriptTarget.Find("Murmur")!.SetCommand("play");
         _stage.App.Run(5);
@@ -125,6 +126,7 @@ public sealed class AudienceTests : IDisposable
         ScriptTarget.Find("Murmur")!.SetCommand("stop");
         _stage.App.Run(2);
         Assert.All(people, one => Assert.Equal((false, learner), (one.AudioSource!.IsPlaying, one.LookAtTarget)));
+        Assert.All(people, one => Assert.Equal(voice, one.AudioSource!.Group)); // Questions are as loud as voices are set.
     }
 
     [Theory]

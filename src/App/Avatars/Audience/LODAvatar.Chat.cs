@@ -14,6 +14,7 @@ public sealed partial class LODAvatar
     private const float Syllables = 4.3f;
 
     private Transform? _lookBefore;
+    private MixerGroup _groupBefore;
 
     /// <summary>Busy with a neighbour: this is no voice that others turn to.</summary>
     public bool IsChatting { get; private set; }
@@ -22,6 +23,7 @@ public sealed partial class LODAvatar
     {
         (IsChatting, _lookBefore) = (true, LookAtTarget);
         SetLookAt(neighbour.GetHeadTransform());
+        _groupBefore = AudioSource?.Group ?? default;
     }
 
     internal void TurnBack()
@@ -33,7 +35,7 @@ public sealed partial class LODAvatar
         if (AudioSource is { } voice)
         {
             voice.Stop();
-            (voice.Volume, voice.Loop) = (1, false);
+            (voice.Volume, voice.Loop, voice.Group) = (1, false, _groupBefore);
         }
     }
 
@@ -42,7 +44,6 @@ public sealed partial class LODAvatar
     {
         if (AudioSource is not { } voice || murmur.Clip is not { } clip)
             yield break;
-        var group = voice.Group;
         (voice.Clip, voice.Group, voice.Loop, voice.Volume) = (clip, murmur.Group, true, 0);
         voice.Time = Random.Shared.NextSingle() * clip.Seconds;
         voice.Play();
@@ -53,6 +54,5 @@ public sealed partial class LODAvatar
             yield return null;
         }
         voice.Stop();
-        voice.Group = group;
     }
 }
