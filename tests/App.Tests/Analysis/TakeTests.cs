@@ -66,6 +66,28 @@ public sealed class TakeTests
     }
 
     [Fact]
+    public void WhatASlowRecogniserLeftUnfinishedIsNoPartOfTheNextAnswer()
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 2));
+        using var slow = new SlowSpeech(app.App, endsAfterFirst: true);
+        bool hasHeard = false;
+        app.Recognition.PhraseSaidEvent += _ => hasHeard = true;
+        app.Start();
+        app.App.RunUntil(() => hasHeard);
+        Stop();
+        app.Start();
+        app.App.RunUntil(() => app.Recognition.HasServiceFailed);
+        Stop();
+        Assert.Equal("", app.Reports.GetLatestTake()!.TranscriptMetric.Transcript);
+
+        void Stop()
+        {
+            var stop = app.Reports.StopCollectingSample("");
+            app.App.RunUntil(() => stop.IsCompleted);
+        }
+    }
+
+    [Fact]
     public void WhatIsMeasuredOfSeveralAnswersIsHandedInTogether()
     {
         using var app = new AnswerApp();

@@ -297,6 +297,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     private void BeginTake()
     {
+        _unfinished = null; // Of the answer before: it is told no further.
         Recorder.KeepFullRecording = true;
         Recorder.Reset();
     }

@@ -12,7 +12,8 @@ internal sealed class SlowSpeech : IDisposable
     private readonly TestApp _app;
     private readonly WebApplication _server;
 
-    public SlowSpeech(TestApp app)
+    /// <param name="endsAfterFirst">It is gone as soon as the learner begins with the second answer.</param>
+    public SlowSpeech(TestApp app, bool endsAfterFirst = false)
     {
         _app = app;
         var builder = WebApplication.CreateSlimBuilder();
@@ -20,17 +21,18 @@ internal sealed class SlowSpeech : IDisposable
         builder.WebHost.UseUrls("http://127.0.0.1:0");
         _server = builder.Build();
         _server.UseWebSockets();
-        _server.Run(static async context => await Listen(await context.WebSockets.AcceptWebSocketAsync()));
+        _server.Run(async context => await Listen(await context.WebSockets.AcceptWebSocketAsync(), endsAfterFirst));
         Finish(_server.StartAsync());
         Keys.SpeechToTextHost.Set(_server.Urls.First().Replace("http:", "ws:"));
     }
 
     public void Dispose() => Finish(_server.DisposeAsync().AsTask());
 
-    private static async Task Listen(WebSocket socket)
+    private static async Task Listen(WebSocket socket, bool endsAfterFirst)
     {
         byte[] buffer = new byte[100_000];
         string? request = null;
+        int answers = 0;
         bool hasHeard = false;
         while (await socket.ReceiveAsync(buffer, CancellationToken.None) is { MessageType: not WebSocketMessageType.Close } message)
         {
@@ -45,6 +47,8 @@ internal sealed class SlowSpeech : IDisposable
             else if (!hasHeard)
             {
                 hasHeard = true;
+                if (++answers > 1 && endsAfterFirst)
+                    return;
                 await Send("speech.hypothesis", """{"Text":"my last words"}""");
             }
         }
