@@ -3,7 +3,6 @@ using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
-using Mirevo.StepGraph.Nodes;
 
 namespace Mirevo.Benchmarks;
 

@@ -48,8 +48,13 @@ public sealed class ConversationScoresScene : ApplicationScene
                         select KeyValuePair.Create($"{Name}/{question}/option{i + 1}", _answers[i]));
         texts.Add("en", new Dictionary<string, string>
         {
-            ["bars/A"] = "Asks on", ["bars/B"] = "Asks for facts", ["bars/C"] = "About oneself", ["bars/total"] = "All in all",
-            ["bars/cursor"] = "With them", ["bars/ask"] = "They wanted to go on", ["conversation/questions"] = "Questions",
+            ["bars/A"] = "Asks on",
+            ["bars/B"] = "Asks for facts",
+            ["bars/C"] = "About oneself",
+            ["bars/total"] = "All in all",
+            ["bars/cursor"] = "With them",
+            ["bars/ask"] = "They wanted to go on",
+            ["conversation/questions"] = "Questions",
         });
         Localisation.LoadLocalisationFromScenario(texts);
     }
