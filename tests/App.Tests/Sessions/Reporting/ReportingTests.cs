@@ -106,8 +106,8 @@ public sealed class ReportingTests : IDisposable
         Handler.PostEvent(Verbs.Read, "journal", "{}", null, null);
 
         _app.Run(3.1);
-        _app.RunUntil(static () => MVLogger.GetAllLogs()[^1].Message.EndsWith("status: Fail", StringComparison.Ordinal)
-            || MVLogger.GetAllLogs().Any(static entry => entry.Message.Contains("events wait") || entry.Message.Contains("events were refused")));
+        string[] ends = ["status: Fail", "events wait", "events were refused"];
+        _app.RunUntil(() => MVLogger.GetAllLogs().Any(entry => ends.Any(entry.Message.Contains)));
         _app.Run(status is 401 or 429 ? 34 : 4);
 
         if (comesAgain)
