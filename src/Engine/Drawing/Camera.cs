@@ -36,6 +36,12 @@ public sealed class Camera : Component
     /// <summary>Degrees from the lower to the upper edge.</summary>
     public float FieldOfView { get; set; } = 60;
 
+    /// <summary>
+    /// Width by height of the pictures that the field of view is meant for. A narrower one shows as much to the sides all the
+    /// same, and more above and below, so that nobody is cut off. 0 for any.
+    /// </summary>
+    public float MeantAspect { get; set; }
+
     /// <summary>Metres from the lower to the upper edge of a picture without perspective; 0 for one with it.</summary>
     public float FlatHeight { get; set; }
 
@@ -72,6 +78,9 @@ public sealed class Camera : Component
         Target is { } target ? (target.Width, target.Height) : DrawingSet.Of(World).ScreenSize;
 
     public float Aspect => PixelSize.Width / (float)PixelSize.Height;
+
+    /// <summary>Width by height of what the field of view shows.</summary>
+    public float ViewAspect => Math.Max(Aspect, MeantAspect);
 
     /// <summary>From the world to the camera: x right, y up, z forward.</summary>
     public Matrix4x4 View
@@ -117,11 +126,11 @@ public sealed class Camera : Component
 
     private Matrix4x4 Perspective()
     {
-        float height = 1 / MathF.Tan(FieldOfView * Angles.ToRadians / 2);
+        float width = 1 / (MathF.Tan(FieldOfView * Angles.ToRadians / 2) * ViewAspect);
         float depth = Far - Near;
         return new Matrix4x4(
-            height / Aspect, 0, 0, 0,
-            0, height, 0, 0,
+            width, 0, 0, 0,
+            0, width * Aspect, 0, 0,
             0, 0, (Far + Near) / depth, 1,
             0, 0, -2 * Far * Near / depth, 0);
     }

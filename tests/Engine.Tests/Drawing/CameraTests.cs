@@ -21,6 +21,16 @@ public sealed class CameraTests : IDisposable
         AssertNear(new Vector3(column, row, z), _camera.ToScreen(new Vector3(x, y, z)));
     }
 
+    // Twice as wide as the screen: what would be at its side still is, and heights halve.
+    [Theory]
+    [InlineData(32 / 9f, 1280, 180)]
+    [InlineData(1, 1920, 0)]
+    public void ANarrowPictureShowsAsMuchToTheSides(float meantAspect, float column, float row)
+    {
+        (_camera.FieldOfView, _camera.MeantAspect) = (90, meantAspect);
+        AssertNear(new Vector3(column, row, 2), _camera.ToScreen(new Vector3(64 / 9f, 2, 2)));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

@@ -18,7 +18,7 @@ public static class FirstView
     /// <summary>Metres from the learner's eyes, so that they do not see their own shoulders.</summary>
     private const float BeforeEyes = 0.09f;
 
-    private static float Aspect => PlayerRigManager.Instance?.ActiveRig?.Camera?.Aspect ?? 1;
+    private static float Aspect => PlayerRigManager.Instance?.ActiveRig?.Camera?.ViewAspect ?? 1;
 
     /// <returns>Null if there is nobody to be seen.</returns>
     public static CameraInstruction? Of(EnvironmentInfo? room, IReadOnlyList<(string Character, AvatarSeat Seat)> seating)

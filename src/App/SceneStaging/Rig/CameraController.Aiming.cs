@@ -86,7 +86,7 @@ public sealed partial class CameraController
         var centre = points.Aggregate(static (sum, point) => sum + point) / points.Count;
         float radius = points.Max(point => Vector3.Distance(centre, point));
         float distance = Vector3.Distance(Transform.Position, centre);
-        float halfHeight = radius / margin / (Camera?.Aspect ?? 1);
+        float halfHeight = radius / margin / (Camera?.ViewAspect ?? 1);
         float fov = 2 * MathF.Atan(halfHeight / distance) * Angles.ToDegrees;
         LookAt(centre, Math.Max(fov, NarrowestFOV), FaceAngle, animateTransition);
     }

@@ -63,6 +63,7 @@ internal static class RigTemplate
         {
             LayerMask = ~Layers.MaskOf(Layers.AvatarFP),
             FieldOfView = AppSettings.Features.VR ? SimulatedHeadset.FieldOfView : CameraController.DefaultFOV,
+            MeantAspect = AppSettings.Features.VR ? 0 : 16 / 9f,
         });
         var mixer = AudioSystem.Of(view.World).Mixer;
         view.Add(new ScreenFade
