@@ -6,6 +6,7 @@ using Mirevo.Avatars;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Drawing;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
@@ -195,6 +196,9 @@ public sealed class RecordedAnswerTests : IDisposable
         var form = _stage.App.World.Scenes.Find<RecordingSequence>()!.TypeInDialogUI;
         Assert.True(form.Box.Size.Y < Metrics.ScreenHeight / 2, $"{form.Box.Size.Y} of {Metrics.ScreenHeight}");
         Assert.Equal(0, form.Box.Pivot.Y);
+        float chin = Camera.Main!.ToScreen(Grace.GazeTarget!.Position - (0.14f * Vector3.UnitY)).Y / Camera.Main.PixelSize.Height;
+        float panel = 1 - ((form.Box.Size.Y + Metrics.MarginY) / Metrics.ScreenHeight);
+        Assert.True(chin < panel, $"The chin is at {chin}, and the panel begins at {panel}.");
     }
 
     /// <summary>Plays a recording that leads to another step from each port, and tells which it took.</summary>

@@ -20,7 +20,7 @@ public sealed partial class RecordingSequence
     {
         LookAtUser();
         if (!MagicWindowMode) // Nobody types and turns their device.
-            yield return ShowListenersCR();
+            yield return ShowListenersCR(FaceAngle);
         if (!DisableUI)
             yield return TypeInInitPanelCR();
         FreeformTypeInFormHandler.Setup();

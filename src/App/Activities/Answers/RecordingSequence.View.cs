@@ -39,7 +39,8 @@ public sealed partial class RecordingSequence
             Array.ForEach(Listeners, static listener => listener.LookAt(Rig?.EyeTransform));
     }
 
-    private IEnumerator ShowListenersCR()
+    /// <param name="displacement">Degrees by which the view is below the eyes, which a panel may need.</param>
+    private IEnumerator ShowListenersCR(float displacement = 0)
     {
         if (MagicWindowMode && IntendedWatcherAvatar is { } watcher)
             return WaitMagicWindowStart(watcher, View!);
@@ -49,7 +50,7 @@ public sealed partial class RecordingSequence
         {
             View?.FrameAvatarsUsingFOV(Listeners, animateTransition: true, Margin);
             if (RecordingData.RecordingFOV > 0)
-                LookAtWatcher(RecordingData.RecordingFOV, 0);
+                LookAtWatcher(RecordingData.RecordingFOV, displacement);
         }
         if (RecordingData.SkipFraming || RecordingData.RecordCameraInstruction?.IsAssigned() == true)
             MeetEyes();

@@ -15,10 +15,11 @@ public static class TypedReply
         return text;
     }
 
-    /// <summary>Two lines to write on, and enter sends them.</summary>
+    /// <summary>A few lines to write on, and enter sends them.</summary>
     public static void MakeBrief(this FreeformTypeInFormHandler form)
     {
-        (form.Field.Lines, form.Field.SendsOnEnter) = (2, true);
+        (form.Field.Lines, form.Field.SendsOnEnter) = (3, true);
+        form.Hints.Object.ActiveSelf = false; // It has none, and they would take room.
         form.Field.Submitted.Add(_ => form.SubmitButton.OnSubmit());
     }
 
