@@ -1,6 +1,7 @@
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Core.Commands;
 using Mirevo.Dialogs.Speaking;
+using Mirevo.Roleplay.Chats;
 using Mirevo.StepGraph.Shortcuts;
 using Mirevo.UI;
 
@@ -27,6 +28,7 @@ public sealed class ProgressionTests : IDisposable
     [InlineData("", true)]
     [InlineData("panel", false)]
     [InlineData("content hides them", false)]
+    [InlineData("talk", false)]
     [InlineData("nobody listens", false)]
     [InlineData("menu", false)]
     public void TheButtonsAreThereWhileSomethingPlaysThatListens(string change, bool areThere)
@@ -40,6 +42,9 @@ public sealed class ProgressionTests : IDisposable
                 break;
             case "content hides them":
                 ProgressionControls.ShowControls = false;
+                break;
+            case "talk":
+                new ChatControllerTemplate().Build(_controls.AddChild<Box>().Object); // Its panel lies in the same place.
                 break;
             case "nobody listens":
                 ProgressionControls.UnsubscribeAll();

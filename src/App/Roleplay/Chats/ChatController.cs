@@ -1,4 +1,5 @@
 using Mirevo.Dialogs.Captions;
+using Mirevo.Dialogs.Speaking;
 using Mirevo.Sessions;
 using Mirevo.StepGraph.Nodes;
 
@@ -42,6 +43,7 @@ public sealed class ChatController(ChatRecordingUI panel) : Controller
         panel.SetState(ChatState.Default);
         ScenarioManager.Instance?.CurrentSession?.SetState(UserRequestedFinish, "false");
         EventsManager.Subscribe<ActivityEvent>(UpdateState);
+        ProgressionControls.ShowControls = false; // The panel lies where they would be.
         if (AppSettings.Features.VR || !AppSettings.CaptionsEnabled)
             return;
         _captions = ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget;
@@ -51,6 +53,7 @@ public sealed class ChatController(ChatRecordingUI panel) : Controller
     protected override void OnDestroy()
     {
         EventsManager.Unsubscribe<ActivityEvent>(UpdateState);
+        ProgressionControls.ShowControls = true;
         if (_captions.Exists())
             _captions.ResetPositionToOriginal();
     }
