@@ -91,8 +91,10 @@ public sealed class VisualiserTests : IDisposable
         var home = _screen.Box().AddChild<GenericAdvancedAnalysisUI>().Fill();
         home.Fill(new AnalysisData { Identifiable = config, Transcript = isTyped ? clear : "I came late. Then I made some tea.", ClearTranscript = clear }, config);
         var pages = home.Object.FindAllInChildren<AnalysisReviewPageUI>(inactive: true);
-        Assert.Equal([voice, words], pages.Select(static page => page.PanelCount));
-        Assert.Equal(words == 0, !pages[1].Cards.Object.ActiveSelf);
+        Assert.Equal(isTyped ? ["words", "voice"] : ["voice", "words"], pages.Select(static page => page.ID));
+        var wordsPage = pages.Find(static page => page.ID == "words")!;
+        Assert.Equal([voice, words], [pages.Find(static page => page.ID == "voice")!.PanelCount, wordsPage.PanelCount]);
+        Assert.Equal(words == 0, !wordsPage.Cards.Object.ActiveSelf);
     }
 
     [Fact]

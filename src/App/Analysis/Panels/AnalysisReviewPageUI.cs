@@ -13,6 +13,9 @@ public sealed class AnalysisReviewPageUI : BoxComponent
     /// <summary>Holds the cards.</summary>
     public Grid Cards { get; private set; } = null!;
 
+    /// <summary>It tells the learner something about their answer, or will.</summary>
+    public bool HasResult { get; set; }
+
     public int PanelCount => Cards.Object.Children.Count;
 
     /// <param name="localisationID">The term of the group's name.</param>
@@ -25,6 +28,7 @@ public sealed class AnalysisReviewPageUI : BoxComponent
     /// <summary>Says why cards are missing.</summary>
     public void Explain(string text)
     {
+        HasResult = true;
         _reason.Value = text;
         _reason.Object.ActiveSelf = true;
     }

@@ -83,6 +83,9 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
             AddCard(entry, panel, data, config);
         }
         _pages.ForEach(static page => page.UpdateGridLayout());
+        // Whoever typed begins with their words, not with what is only for voices.
+        if (Keys.VoiceAlternativeInput.Value)
+            _pages.FindAll(static page => !page.HasResult).ForEach(page => page.Object.SiblingIndex = _pages.Count - 1);
         _pagination.Setup();
         if (_pages.Count > 0)
             return;
@@ -134,7 +137,9 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
 
     private void AddCard(AnalysisPanel entry, IAnalysisPanel panel, AnalysisData data, AnalysisUIConfig config)
     {
-        var card = FindPage(entry, config).Cards.AddChild<AnalysisButton>().Sized(height: CardHeight);
+        var page = FindPage(entry, config);
+        page.HasResult |= panel.Ready || panel.UsesWebResponse;
+        var card = page.Cards.AddChild<AnalysisButton>().Sized(height: CardHeight);
         card.Setup(panel, entry, data);
         card.Clicked.Add(() =>
         {

@@ -12,6 +12,9 @@ public abstract class LLMPanelUI : AnalysisPanelUI
 {
     private const int MostLettersOnCard = 110;
 
+    /// <summary>Whole sentences that are shorter leave a card nearly empty.</summary>
+    private const int FewestLettersOnCard = 40;
+
     private Text _description = null!;
     private LLMFeedbackUI _rating = null!;
 
@@ -54,12 +57,15 @@ public abstract class LLMPanelUI : AnalysisPanelUI
         return Stat;
     }
 
-    /// <summary>How it begins.</summary>
+    /// <summary>How it begins, in whole sentences where these are neither long nor short.</summary>
     protected override string Summarise()
     {
         string text = Criteria.ResultString;
         if (text.Length > MostLettersOnCard)
         {
+            int full = text.LastIndexOf(". ", MostLettersOnCard, StringComparison.Ordinal);
+            if (full >= FewestLettersOnCard)
+                return TextUtils.AsLiteral(text[..(full + 1)]);
             int end = text.LastIndexOf(' ', MostLettersOnCard);
             text = $"{text[..(end > 0 ? end : MostLettersOnCard)].TrimEnd('.', ',', ';', ':', '\u00A0')}…";
         }
