@@ -2,7 +2,6 @@ using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
 using Mirevo.Sessions.Units;
-using Mirevo.UI;
 
 namespace Mirevo.Sessions;
 
@@ -11,9 +10,6 @@ public sealed class SessionStart(ScenarioManager units)
 {
     /// <summary>Shown for units without checkpoints, in percent: they have begun.</summary>
     private const int Begun = 10;
-
-    /// <summary>Seconds for which learners read that an introduction comes first.</summary>
-    private const float NoticeTime = 8;
 
     private static UserProfile? Profile => UserProfileManager.Instance?.UserProfile;
 
@@ -32,8 +28,6 @@ public sealed class SessionStart(ScenarioManager units)
             return BeginChosenUnit(settings.UnitInfo.IsOnboardingUnit ? null : settings.Session);
         }
         units.MakeCurrent(onboarding);
-        SystemUIManager.ShowNotification(
-            Localisation.GetText("onboardingFirst").Replace("{unit}", settings.UnitInfo.GetDisplayName(), StringComparison.Ordinal), NoticeTime);
         return Begin(existing: null);
     }
 
