@@ -12,7 +12,7 @@ public sealed class ObservationRow : BoxComponent
 
     private const string Visible = "visible";
 
-    private static readonly TypeStyle _style = new(19, 21);
+    private static readonly TypeStyle _style = new(17, 19);
 
     private Icon _sign = null!;
     private Text _text = null!;

@@ -9,10 +9,13 @@ namespace Mirevo.Activities.Observing.Screens;
 /// </summary>
 public sealed class ObservationsSlide : SlideLayout
 {
+    /// <summary>Smaller than on other slides: four behaviours of two lines have to fit below.</summary>
+    private static readonly TypeStyle _titleStyle = new(28, 32, Bold: true);
+
     protected override void Build()
     {
         base.Build();
-        AddText(this, "title", TitleStyle);
+        AddText(this, "title", _titleStyle);
         this.AddChild<ListWithHighlightableElementsUI>("list");
         var columns = this.AddRow(Space.Normal);
         columns.Across = Align.Start;
