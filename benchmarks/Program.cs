@@ -7,6 +7,12 @@ if (args is [FirstFrame.Argument])
     return 0;
 }
 
+if (args is [UnitMemory.Argument])
+{
+    UnitMemory.Show();
+    return 0;
+}
+
 var benchmarks = typeof(Benchmark).Assembly.GetTypes()
     .Where(static type => type.IsSubclassOf(typeof(Benchmark)) && !type.IsAbstract)
     .Select(static type => (Benchmark)Activator.CreateInstance(type)!)
