@@ -59,11 +59,11 @@ internal sealed class PopupLayers
     {
         if (Front is not { } popup)
         {
-            return _interface.Selection.FindReachable().Where(static item => item.Find<Button>() is { Style: var style } && style == ControlStyle.Primary)
+            return _interface.Selection.FindReachable().Where(static item => item.Find<Button>() is { Style.StandsOut: true })
                 .ToArray() is [var one] ? one : null;
         }
         var buttons = popup.Object.FindAllInChildren<Button>().FindAll(static button => button.AnswersToPresses);
-        var main = buttons.Find(static button => button.Style == ControlStyle.Primary);
+        var main = buttons.Find(static button => button.Style.StandsOut);
         return (main ?? (buttons is [var only] ? only : null))?.Object;
     }
 }

@@ -102,6 +102,15 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void EnterPressesTheMainButtonOfTheUnitInTheMiddle()
+    {
+        Open();
+        App.RunUntil(() => FindMainButton(0) is { IsInteractable: true });
+        App.Run(1);
+        Assert.Same(FindMainButton(0)!.Object, UserInterface.Of(App.World).Selection.FindMain!());
+    }
+
+    [Fact]
     public void ADamagedUnitIsReportedAndAnotherOneCanBePlayed()
     {
         _app.Write("damaged/graph.json", "{");

@@ -109,6 +109,9 @@ public sealed record ControlStyle(ControlLook Normal, ControlLook Hover, Control
         Disabled = CheckBox.Disabled,
     };
 
+    /// <summary>Whether it is the one thing to do, maybe with a look of its own in some states.</summary>
+    public bool StandsOut => Normal == Primary.Normal;
+
     public ControlLook this[ControlState state] => state switch
     {
         ControlState.Hover => Hover,
