@@ -24,13 +24,9 @@ public sealed class GPVoiceButtonHandler : Component
 
     protected override void OnDisable() => StopListening();
 
-    private static bool CanListen() => AppSettings.Features.VoiceAvailable
-        && !Keys.VoiceAlternativeInput.Value
-        && MVMicrophone.Instance is { CanBeOpened: true };
-
     private IEnumerator ListenForPhraseCR()
     {
-        _speech = CanListen() ? World.Services.Find<ISpeechRecognition>() : null;
+        _speech = MVMicrophone.HearsLearner ? World.Services.Find<ISpeechRecognition>() : null;
         if (_speech is not null)
         {
             _speech.PhraseProcessedEvent += OnPhraseProcessed;

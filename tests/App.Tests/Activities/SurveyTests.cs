@@ -2,6 +2,8 @@ using Mirevo.Activities.Feedbacks;
 using Mirevo.Activities.Surveys;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Commands;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 using Newtonsoft.Json.Linq;
@@ -85,6 +87,21 @@ public sealed class SurveyTests : IDisposable
         Press("Continue");
         App.RunUntil(static () => CurrentStep == "exit");
         Assert.Equal(0, (int)Kept[0]["results"]![0]!["rating"]!);
+    }
+
+    /// <param name="canSpeak">There is a microphone.</param>
+    [Theory]
+    [InlineData(true, "Choose, or say it.")]
+    [InlineData(false, "Choose.")]
+    public void NobodyIsToldToSpeakWhomNothingHears(bool canSpeak, string instructions)
+    {
+        var terms = new TermSource("unit");
+        terms.Add("en", [new("before/people/question", "How?"), new("before/instructions", "Choose, or say it."), new("before/instructions/typed", "Choose.")]);
+        Localisation.LoadLocalisationFromScenario(terms);
+        var device = new FileMicrophone(App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000)) { IsPluggedIn = canSpeak };
+        AudioRecorder.Of(App.World).Replace(device);
+        _node.Enter(new SurveyNode { Survey = _before, ExitSurvey = false });
+        App.WaitFor(instructions);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using Mirevo.App.Tests.Voice;
 using Mirevo.Dialogs.Conversations;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.App.Tests.Dialogs;
@@ -55,6 +57,18 @@ public sealed class ConversationTests : IDisposable
         _app.App.Run(0.5);
         listener.Hear("one right");
         _app.App.RunUntil(() => _given.Count == 3);
+        Assert.False(listener.IsListening);
+    }
+
+    [Fact]
+    public void WithoutAMicrophoneNothingListens()
+    {
+        var listener = Listener.AddTo(_app.App.World);
+        var unplugged = new FileMicrophone(_app.App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000)) { IsPluggedIn = false };
+        AudioRecorder.Of(_app.App.World).Replace(unplugged);
+        Play(Question("one"));
+        _app.App.WaitFor("one right");
+        _app.App.Run(0.5);
         Assert.False(listener.IsListening);
     }
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using Mirevo.Engine.Timing;
 using Mirevo.UI;
 using Mirevo.Voice.Phrases;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.Activities.Surveys;
 
@@ -92,7 +93,8 @@ public sealed partial class SurveyUI
     {
         _title.Value = CurrentSurvey.GetText($"{questionID}/header") is { Length: > 0 } own ? own : CurrentSurvey.GetText("header");
         _questionText.Value = CurrentSurvey.GetText($"{questionID}/question");
-        _instructions.Value = CurrentSurvey.GetText("instructions");
+        string forWhoTypes = MVMicrophone.HearsLearner ? "" : CurrentSurvey.GetText("instructions/typed");
+        _instructions.Value = forWhoTypes.Length > 0 ? forWhoTypes : CurrentSurvey.GetText("instructions");
         // A question of two lines takes their place, so that the panel still fits below faces.
         bool isLong = _questionText.ContentHeight(Box.Width!.Value - 2 * Metrics.PanelPadding) > TypeStyle.Title.Line;
         _instructions.Object.ActiveSelf = _instructions.Value.Length > 0 && !isLong;

@@ -14,9 +14,7 @@ public sealed class Dictation : Component
     private string _lastInterimResult = "";
 
     /// <summary>The learner can be heard, and does not prefer to type.</summary>
-    public static bool CanDictate => AppSettings.Features.VoiceAvailable
-        && !Keys.VoiceAlternativeInput.Value
-        && MVMicrophone.Instance is { CanBeOpened: true };
+    public static bool CanDictate => MVMicrophone.HearsLearner;
 
     public required TextField Field { get; init; }
 

@@ -1,4 +1,5 @@
 using Mirevo.Engine.Timing;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.Voice.Phrases;
 
@@ -45,7 +46,7 @@ public sealed class VoicePhraseDetector : Component
 
     protected override void OnEnable()
     {
-        if (Keys.VoiceAlternativeInput.Value || !AppSettings.Features.VoiceAvailable)
+        if (!MVMicrophone.HearsLearner)
             return;
         _speech = World.Services.Find<ISpeechRecognition>();
         _speech?.PhraseProcessedEvent += TryMatchPhrase;

@@ -56,6 +56,11 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     /// <summary>The same for who wants to know beforehand: it is tried out only if nobody has done that.</summary>
     public bool CanBeOpened => _canBeOpened ?? HasMicrophonePermission();
 
+    /// <summary>The learner can be heard, and does not prefer to type.</summary>
+    public static bool HearsLearner => AppSettings.Features.VoiceAvailable
+        && !Keys.VoiceAlternativeInput.Value
+        && Instance is { CanBeOpened: true };
+
     /// <summary>Logs what the microphone does.</summary>
     public bool EnableMicDebugLogs { get; set; }
 
