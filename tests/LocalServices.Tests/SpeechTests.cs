@@ -121,6 +121,14 @@ public sealed class SpeechTests : IAsyncLifetime
         Assert.Equal(0, new FileInfo(Path.Combine(_folder, "ggml-base.bin.part")).Length);
     }
 
+    /// <summary>Recognisers that load while others hear: the library behind them shares its log.</summary>
+    [Fact]
+    public async Task SeveralAreHeardAtOnce()
+    {
+        for (int i = 0; i < 3; i++)
+            Assert.All(await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Listen("en-US"))), static heard => Assert.Equal("turn.end", heard[^1]));
+    }
+
     private static float MeanPitch(AudioClip clip)
     {
         float[] samples = new float[clip.Length];

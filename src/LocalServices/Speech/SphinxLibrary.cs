@@ -64,6 +64,9 @@ internal static unsafe partial class SphinxLibrary
     public static partial int ps_seg_prob(nint segment, int* acoustic, int* language, int* backOff);
 
     [LibraryImport(Base)]
+    public static partial void err_set_logfp(nint file);
+
+    [LibraryImport(Base)]
     public static partial nint cmd_ln_parse_r(nint config, nint definition, int count, nint* arguments, int strict);
 
     [LibraryImport(Base)]

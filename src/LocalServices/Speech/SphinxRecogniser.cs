@@ -28,9 +28,10 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
     /// <exception cref="DllNotFoundException">It is not installed.</exception>
     public SphinxRecogniser()
     {
+        err_set_logfp(0); // No log at all: with "-logfn", each new recogniser closes the file into which others write.
         string[] options =
         [
-            "app", "-hmm", $"{Model}en-us", "-lm", $"{Model}en-us.lm.bin", "-dict", $"{Model}cmudict-en-us.dict", "-logfn", "/dev/null",
+            "app", "-hmm", $"{Model}en-us", "-lm", $"{Model}en-us.lm.bin", "-dict", $"{Model}cmudict-en-us.dict",
             "-remove_silence", "no", // Pauses that it removes are missing from the word times.
         ];
         // The library keeps them.
