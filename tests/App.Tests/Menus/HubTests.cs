@@ -172,6 +172,18 @@ public sealed class HubTests : IDisposable
         Assert.False(Hub.CheckIfAnyPanelIsOpen());
     }
 
+    [Fact]
+    public void AnOpenMenuMakesRoomForThePageThatOpens()
+    {
+        var menu = App.World.Scenes.Find<UnitMenu>()!;
+        menu.OpenMenu();
+        App.RunFrame();
+        Assert.True(menu.IsOpen);
+        new SceneObject("Screen").Add<Canvas>().AddDialog<DialogUI>("Report").Show();
+        App.RunFrame();
+        Assert.False(menu.IsOpen);
+    }
+
     /// <param name="wayOut">Null for a question that has to be answered.</param>
     [Theory]
     [InlineData("", null, 0)]

@@ -92,9 +92,17 @@ public abstract class CollapsibleMenu : BoxComponent
 
     protected abstract void Clear();
 
-    protected override void OnEnable() => StepSequencer.Instance?.OnGraphCountChange += Refresh;
+    protected override void OnEnable()
+    {
+        StepSequencer.Instance?.OnGraphCountChange += Refresh;
+        PopupLayers.Of(World).Opened += MakeRoom;
+    }
 
-    protected override void OnDisable() => StepSequencer.Instance?.OnGraphCountChange -= Refresh;
+    protected override void OnDisable()
+    {
+        StepSequencer.Instance?.OnGraphCountChange -= Refresh;
+        PopupLayers.Of(World).Opened -= MakeRoom;
+    }
 
     protected override void Update()
     {
@@ -108,6 +116,13 @@ public abstract class CollapsibleMenu : BoxComponent
         bool canPause = AppSettings.SoftPauseAllowed || ApplicationUI.Instance.CheckIfAnyPanelIsOpen();
         foreach (var (way, button) in _ways)
             button.IsInteractable = way.CanBeTaken() && (canPause || !way.NeedsPause);
+    }
+
+    /// <summary>Pages have their title and buttons where the menu folds out.</summary>
+    private void MakeRoom(PopupUI popup)
+    {
+        if (!popup.IsNotice)
+            CloseMenu();
     }
 
     /// <summary>Another graph may have other ways.</summary>

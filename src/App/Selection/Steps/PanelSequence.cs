@@ -29,6 +29,7 @@ public abstract class PanelSequence<TPanel, T> : Sequence where TPanel : Selecti
         Panel = this.AddChild<TPanel>();
         Panel.LeaveCornerFree(UnitMenu.ClosedWidth + Space.Small);
         Panel.OnSelection(Answer);
+        CollapsibleMenu.CloseAny(); // It would cover the panel's buttons.
     }
 
     protected void GoBack() => (HasGoneBack, _isAnswered) = (true, true);
