@@ -7,7 +7,7 @@ namespace Mirevo.Roleplay.Coaching;
 /// <summary>Shows who the coach will be, and how they will speak.</summary>
 public sealed class AICoachMainPanel : DialogUI
 {
-    public const float Width = 640;
+    public const float Width = 704;
 
     private const string Terms = "dialog/aiCoach";
     private const float CardWidth = 168;
