@@ -26,6 +26,7 @@ public sealed class SubmissionTests : IAsyncLifetime
     [InlineData("en", "And I made tea for everybody.", "I made tea for everybody")]
     [InlineData("en", "Yes. Last winter our heating failed at the hotel by the station, and then we made tea for everybody who was still awake.", "Last winter our heating failed at the hotel by the station")]
     [InlineData("en", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning.", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning")]
+    [InlineData("en", "I had candles for all the forty rooms of the hotel and nobody to carry them up.", "I had candles for all the forty rooms of the hotel and nobody to carry them up")]
     [InlineData("fr", "Mais j’ai fait du thé pour tout le monde.", "J’ai fait du thé pour tout le monde")]
     [InlineData("de", "Und dann habe ich Tee für alle gemacht.", "Dann habe ich Tee für alle gemacht")]
     [InlineData("de", "Im Winter ist bei uns die Heizung ausgefallen, und ich habe für alle Tee gemacht, weil niemand schlafen konnte.", "Im Winter ist bei uns die Heizung ausgefallen")]

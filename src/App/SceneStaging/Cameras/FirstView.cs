@@ -27,7 +27,7 @@ public static class FirstView
             || ScenarioManager.Instance?.CurrentScenario?.CameraDirectionBank is not { } bank)
             return null;
         var eyes = seating.Select(static one => AvatarManager.Instance!.GetAvatar(one.Character)!.AverageHeadPosition).ToList();
-        string id = NamesOf(room, seating).FirstOrDefault(name => Shows(bank.GetCameraDirectionByID(name), eyes)) ?? MakeView(bank, eyes);
+        string id = NamesOf(room, seating).FirstOrDefault(name => Shows(bank.Find(name), eyes)) ?? MakeView(bank, eyes);
         return new CameraInstruction { CameraDirectionID = id };
     }
 

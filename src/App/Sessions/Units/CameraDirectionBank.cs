@@ -18,22 +18,25 @@ public sealed record CameraDirectionBank : DataRecord
     /// <summary>Upper and lower case differ. A miss is logged.</summary>
     public BaseCameraDirection? GetCameraDirectionByID(string id)
     {
-        var found = Find(id) ?? GenericCameraDirections?.Find(id);
+        var found = Find(id);
         if (found is null)
             Log.Warning("Camera", $"Could not find camera direction {id} from {Origin}.");
         return found;
     }
 
+    /// <summary>Logs nothing, for whoever knows what to do without it.</summary>
+    public BaseCameraDirection? Find(string id) => FindOwn(id) ?? GenericCameraDirections?.Find(id);
+
     /// <summary>Unless it is there.</summary>
     /// <returns>Its id.</returns>
     public string Add(BaseCameraDirection direction)
     {
-        if (Find(direction.ID) is null)
+        if (FindOwn(direction.ID) is null)
             Directions.Add(direction);
         return direction.ID;
     }
 
-    private BaseCameraDirection? Find(string id) => Directions.Find(direction => direction.ID == id);
+    private BaseCameraDirection? FindOwn(string id) => Directions.Find(direction => direction.ID == id);
 }
 
 /// <summary>Places in one room.</summary>
