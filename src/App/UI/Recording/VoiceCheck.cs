@@ -21,8 +21,18 @@ public sealed class VoiceCheck
     /// <param name="language">In which the learner will speak, if not in that of the application.</param>
     public static Task RunAsync(CancellationToken token, string? language = null) => Current.Run(language, token);
 
-    /// <summary>The learner has decided to go on without a microphone, and need not hear again that there is none.</summary>
-    public static void GoOnWithoutMicrophone() => Current._choseNoMicrophone = true;
+    /// <summary>
+    /// The learner has decided to go on without a microphone, and need not hear again that there is none. Units know from their
+    /// beginning that somebody types.
+    /// </summary>
+    public static void GoOnWithoutMicrophone()
+    {
+        Current._choseNoMicrophone = true;
+        if (Keys.VoiceAlternativeInput.Value)
+            return;
+        Current._types = true;
+        Keys.VoiceAlternativeInput.Set(true);
+    }
 
     private async Task Run(string? language, CancellationToken token)
     {

@@ -70,7 +70,7 @@ public static class AzureEmotionData
             return Write(usual);
         }
         float kept = Math.Clamp(number, least, most);
-        if (MathF.Abs(kept - number) > 0.001f)
+        if (MathF.Abs(kept - number) > 0.001f && number != usual) // Who has no wish may send the usual.
             Log.Warning(Area, FormattableString.Invariant($"The {what} '{text}' is out of range [{least}, {most}]. Clamped to {kept}."));
         return Write(kept);
     }
