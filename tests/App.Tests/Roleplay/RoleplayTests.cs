@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Reports;
 using Mirevo.App.Tests.Backend;
 using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Engine.Audio;
@@ -5,7 +6,9 @@ using Mirevo.Engine.Audio.Devices;
 using Mirevo.LanguageModel;
 using Mirevo.LocalServices;
 using Mirevo.Roleplay;
+using Mirevo.StepGraph;
 using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.App.Tests.Roleplay;
 
@@ -99,6 +102,19 @@ public sealed class RoleplayTests : IDisposable
         _talk.Type("How was the morning?");
         _talk.Answer("E008", button: 1);
         _talk.WaitForTurn("Type");
+    }
+
+    [Fact]
+    public void WhoeverLeavesInTheMiddleOfASentenceIsNoLongerHeard()
+    {
+        Speak(SpokenWords.Say("Tell me about your last job.", pause: 0.5));
+        Keys.RoleplayVoiceMode.Set("REALTIME");
+        _talk.Play();
+        _talk.App.WaitFor("Walter is listening");
+        Assert.True(MVMicrophone.Instance!.IsRecording());
+        StepSequencer.Instance!.AbortCurrentSequence(); // As for another part of the unit.
+        _talk.App.RunUntil(static () => !MVMicrophone.Instance!.IsRecording(), "the microphone is closed");
+        Assert.False(ReportManager.Instance!.ReportMetricsHelper.CollectionInProgress);
     }
 
     [Fact]

@@ -19,6 +19,8 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     /// <summary>Seconds of voice.</summary>
     private const float ShortestAnswer = 0.5f;
 
+    private bool _isMeasuring;
+
     /// <summary>What was understood before the phrase that is being said.</summary>
     private string _finished = "";
 
@@ -94,6 +96,10 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     {
         base.OnDestroy();
         StopHearing();
+        if (!_isMeasuring)
+            return; // The next answer may have begun.
+        ReportManager.Instance?.ReportMetricsHelper.Abandon();
+        Recording?.CancelTurn();
     }
 
     private static void LetPeopleListen(bool state)
@@ -113,6 +119,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         ScreenReaderManager.Instance?.BeSilent(); // Or it would be heard as the learner's words.
         _canHelp &= CanHelpWhileListening;
         Recording?.StartUserTurn();
+        _isMeasuring = true;
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
         UI.ToggleActionBasedObjects(true, ConversationActionType.Record);
         UI.UpdateButtonStates(action: true, exit: true, report: false, help: _canHelp);
@@ -132,6 +139,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         UI.ShowAction(isRecording: false);
         Speech?.TrimDurationOnStop = SilenceAtEnd;
         yield return Reports.StopCollectingSample();
+        _isMeasuring = false;
         if (_wantsHelp)
             Recording?.CancelTurn();
         else
@@ -169,6 +177,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
             yield break;
         _canHelp = false;
         Recording?.StartUserTurn();
+        _isMeasuring = true;
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId, isTyped: true);
         UI.HideCanvas();
         UI.UpdateButtonStates(action: false, exit: false, report: false);
@@ -180,6 +189,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         UI.ShowCanvas();
         UI.UpdateButtonStates(action: false, exit: true, report: false);
         yield return Reports.StopCollectingSample(panel.Text);
+        _isMeasuring = false;
         HandOver(panel.Text, start, (float)(World.Clock.Time - from));
     }
 
