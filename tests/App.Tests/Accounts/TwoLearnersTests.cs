@@ -91,11 +91,14 @@ public sealed class TwoLearnersTests : IDisposable
         Assert.Equal(session, ReportingManager.Handler.GetCurrentSession());
     }
 
-    [Fact]
-    public void TheBackendHearsThatSomebodyHasGoneAlthoughItWasAway()
+    /// <param name="status">0 for no answer; else it has no time now.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(429)]
+    public void TheBackendHearsThatSomebodyHasGoneAlthoughItWasAway(int status)
     {
         Redeem(DemoData.Codes[0]);
-        _backend.Faults.Add(new Fault { Path = "/users/robin/app-logout", Cut = true, Calls = 2 });
+        _backend.Faults.Add(new Fault { Path = "/users/robin/app-logout", Cut = status == 0, Status = status, Calls = 2 });
         LicenseManager.LeaveAccount();
         _app.RunFrame();
         _backend.Connect();

@@ -33,7 +33,7 @@ internal sealed class MissedSignOuts
             All.Add(learner);
             Save();
         }
-        (_delay, _isSending) = (FirstDelay, true);
+        (_delay, _nextAttempt, _isSending) = (FirstDelay, 0, true);
         bool isKnown = await Tell(learner);
         _isSending = false;
         return isKnown;
@@ -76,8 +76,8 @@ internal sealed class MissedSignOuts
         var reply = await DirectCalls.Post(uri, RequestHeaders.Full(learner.Token));
         if (!reply.HasArrived)
             MVLogger.Warning("Reporting", $"{uri} failed: {reply.Message}");
-        bool isRefused = reply.Status is >= 400 and < 500; // It knows neither them nor the token any longer.
-        if ((reply.HasArrived || isRefused) && All.Remove(learner))
+        bool isUnknown = reply.Status is 401 or 403 or 404 or 410; // They or the token are gone there already.
+        if ((reply.HasArrived || isUnknown || reply.IsRefused) && All.Remove(learner))
             Save();
         return reply.HasArrived;
     }
