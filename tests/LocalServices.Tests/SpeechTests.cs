@@ -71,6 +71,20 @@ public sealed class SpeechTests : IAsyncLifetime
         Assert.Equal(["turn.start", "speech.phrase", "turn.end"], (await Listen("fr-FR")).Where(static path => path != "speech.hypothesis"));
     }
 
+    /// <summary>Keys go there, too.</summary>
+    [Theory]
+    [InlineData("localhost:11434/v1", "http")]
+    [InlineData("192.168.0.5:11434/v1", "http")]
+    [InlineData("chat.example.com/v1", "https")]
+    [InlineData("chat.example.com:8443/v1", "https")]
+    public async Task OnlyComputersNearbyAreTalkedToInTheClear(string written, string scheme)
+    {
+        await _server.DisposeAsync();
+        File.WriteAllText(Settings, $$"""{ "chatEndpoint": "{{written}}", "chatModel": "small" }""");
+        await Start();
+        Assert.Equal($"{scheme}://{written}", _server.LanguageModel?.Address);
+    }
+
     [Fact]
     public async Task ADamagedModelIsNamedOnceAndEnglishIsUnderstoodWithoutIt()
     {

@@ -86,7 +86,7 @@ internal sealed record SpeechSettings
     {
         if (text.Length == 0 || text.Contains("://"))
             return text;
-        string host = text.Split('/')[0];
+        string host = text.Split('/', ':')[0];
         // What has a name of its own in the web is not talked to in the clear.
         return host.Contains('.') && Uri.CheckHostName(host) == UriHostNameType.Dns ? $"https://{text}" : $"http://{text}";
     }
