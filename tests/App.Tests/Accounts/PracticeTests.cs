@@ -111,8 +111,11 @@ public sealed class PracticeTests : IDisposable
         Assert.NotNull(Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).ID);
     }
 
-    [Fact]
-    public void AnAccountThatIsFurtherStaysSo()
+    /// <param name="fails">The first question after what the account has gets no answer.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnAccountThatIsFurtherStaysSo(bool fails)
     {
         var signIn = SignIn(Who.Sam);
         Answer("Yes, take it along");
@@ -120,6 +123,8 @@ public sealed class PracticeTests : IDisposable
         SignOut();
         Practise("first-minute", 10);
         Practise("panel-interview", 20);
+        if (fails)
+            _backend.Faults.Add(new Fault { Path = "/users", Status = 500 });
 
         signIn = SignIn(Who.Sam);
         Answer("Yes, take it along");

@@ -36,7 +36,7 @@ internal sealed class ProfileExchange(UserProfile profile)
         (profile.CurrentAvatar, profile.CurrentOutfit) = (before.CurrentAvatar, before.CurrentOutfit);
         (profile.CompletedOnboarding, profile.Agreements) = (before.CompletedOnboarding, before.Agreements);
         (profile.StandingEyeHeight, profile.ShoulderWidth, profile.SittingHeight) = (before.StandingEyeHeight, before.ShoulderWidth, before.SittingHeight);
-        var known = AppSettings.Features.Internet ? (await Read(profile.ID!)).Sessions : [];
+        var known = await ReadKnownSessions();
         var reporting = World.Current.Services.Get<MRXReporting>();
         foreach (var session in ScenarioManager.LoadSessionsFromLocalStorage())
         {
@@ -79,6 +79,15 @@ internal sealed class ProfileExchange(UserProfile profile)
         config.ClassLearnerId = answer.ClassLearnerId;
         config.DataSharing = answer.DataSharing;
         return ErrorCodes.OK;
+    }
+
+    /// <summary>Asks twice: for a single answer that gets lost, nobody should lose how far they are.</summary>
+    private async Task<List<Session>> ReadKnownSessions()
+    {
+        if (!AppSettings.Features.Internet)
+            return [];
+        var first = await Read(profile.ID!);
+        return first.Answer is null ? (await Read(profile.ID!)).Sessions : first.Sessions;
     }
 
     /// <returns>No answer if it cannot be read.</returns>
