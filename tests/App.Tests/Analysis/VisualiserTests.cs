@@ -67,6 +67,7 @@ public sealed class VisualiserTests : IDisposable
         var shown = home.Object.FindAllInChildren<AnalysisReviewPageUI>(inactive: true);
         Assert.Equal(pages, shown.Select(static page => page.PanelCount));
         Assert.Equal(columns, shown[0].Cards.Columns);
+        Assert.Contains(home.Object.FindAllInChildren<Text>(inactive: true), static text => text.Value == Localisation.GetText("dialog/analysis/noPanels/text"));
     }
 
     /// <summary>An answer that nobody understood has no words that could be counted.</summary>

@@ -87,10 +87,12 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
         if (Keys.VoiceAlternativeInput.Value)
             _pages.FindAll(static page => !page.HasResult).ForEach(page => page.Object.SiblingIndex = _pages.Count - 1);
         _pagination.Setup();
+        if (!_pages.Exists(static page => page.HasResult))
+            _description.Value = Localisation.GetText(NoPanelsText); // No card can be opened, or there is none.
         if (_pages.Count > 0)
             return;
         _page.Sized(height: EmptyHeight);
-        (_title.Value, _description.Value) = (Localisation.GetText(NoPanelsHeader), Localisation.GetText(NoPanelsText));
+        _title.Value = Localisation.GetText(NoPanelsHeader);
     }
 
     protected override void Build()
@@ -138,7 +140,8 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
     private void AddCard(AnalysisPanel entry, IAnalysisPanel panel, AnalysisData data, AnalysisUIConfig config)
     {
         var page = FindPage(entry, config);
-        page.HasResult |= panel.Ready || panel.UsesWebResponse;
+        var answer = panel.UsesWebResponse ? FindAnswer(entry, config) : ScoreCriteria.Status.Failed;
+        page.HasResult |= panel.Ready || answer != ScoreCriteria.Status.Failed;
         var card = page.Cards.AddChild<AnalysisButton>().Sized(height: CardHeight);
         card.Setup(panel, entry, data);
         card.Clicked.Add(() =>
@@ -147,13 +150,16 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
             Change(ChangeVisiblePanel(panel));
         });
         if (panel.UsesWebResponse)
-            ShowProgress(card, panel, entry.UsingScoreCriterias.Select(config.GetScoreCriteriaByID).OfType<ScoreCriteria>());
+            ShowProgress(card, panel, answer);
     }
 
-    /// <summary>The first criterion that has ended says whether there is something to wait for.</summary>
-    private static void ShowProgress(AnalysisButton card, IAnalysisPanel panel, IEnumerable<ScoreCriteria> criteria)
+    /// <summary>The first criterion that has ended says whether there is something to wait for; null while none has.</summary>
+    private static ScoreCriteria.Status? FindAnswer(AnalysisPanel entry, AnalysisUIConfig config) =>
+        entry.UsingScoreCriterias.Select(config.GetScoreCriteriaByID).OfType<ScoreCriteria>()
+            .FirstOrDefault(static one => one.CompletionStatus != ScoreCriteria.Status.Waiting)?.CompletionStatus;
+
+    private static void ShowProgress(AnalysisButton card, IAnalysisPanel panel, ScoreCriteria.Status? status)
     {
-        var status = criteria.FirstOrDefault(static one => one.CompletionStatus != ScoreCriteria.Status.Waiting)?.CompletionStatus;
         if (status == ScoreCriteria.Status.Failed)
             card.OnScoreCriteriaFailed();
         else if (status == ScoreCriteria.Status.Completed)
