@@ -67,6 +67,22 @@ public sealed class SlidesTests : IDisposable
         Assert.Equal(-1, Shown);
     }
 
+    [Fact]
+    public void WhoeverTypesSeesTheirSlidesTooAndTurnsThem()
+    {
+        Keys.VoiceAlternativeInput.Set(true);
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace"));
+        ScenarioManager.Instance!.CurrentSession!.SetState(SlidesManager.USER_SLIDES_SELECTION, _file);
+        Stage.Begin(new RecordingNode { RecordingData = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" }, UseSlides = true, DisableUI = true });
+        _stage.App.RunUntil(() => Shown == 0 && _stage.App.World.Scenes.Find<SlidesControlUI>() is not null);
+        _stage.App.World.Scenes.Find<SlidesControlUI>()!.Object.FindAllInChildren<Button>()[1].Clicked.Raise();
+        _stage.App.RunUntil(static () => Shown == 1);
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        _stage.App.RunFrame();
+        Assert.Equal(-1, Shown);
+    }
+
     /// <summary>Whoever has deleted their file in the meantime speaks without it.</summary>
     [Fact]
     public void SlidesThatAreGoneAreNoReasonNotToSpeak()

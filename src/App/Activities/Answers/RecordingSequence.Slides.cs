@@ -4,10 +4,10 @@ using Mirevo.SceneStaging.Slides;
 
 namespace Mirevo.Activities.Answers;
 
-/// <content>The learner may present slides while they speak.</content>
+/// <content>The learner may present slides while they answer.</content>
 public sealed partial class RecordingSequence
 {
-    /// <summary>Whoever has deleted their file meanwhile is told, and speaks without it.</summary>
+    /// <summary>Whoever has deleted their file meanwhile is told, and does without it.</summary>
     private async Task PrepareSlides()
     {
         if (Slides is null || SlidesManager.Instance is not { } slides

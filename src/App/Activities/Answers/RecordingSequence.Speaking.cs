@@ -71,7 +71,6 @@ public sealed partial class RecordingSequence
         }
         PlacePanels();
         ShowReminders();
-        yield return PrepareSlides();
         if (RecordingData.LookAtUser)
             Array.ForEach(Listeners, static listener => listener.SetListeningToUserBehaviour(true));
         if (!DisableUI)

@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Dialogs;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
 
@@ -25,6 +26,8 @@ public sealed partial class RecordingSequence
             yield return TypeInInitPanelCR();
         FreeformTypeInFormHandler.Setup();
         FreeformTypeInFormHandler.Field.Value = _typedBefore;
+        if (Slides is not null)
+            FreeformTypeInFormHandler.Tools.AddChild<SlidesControlUI>();
         if (Localisation.GetText(TermOf(TypeInPanelTitleKey), allowEmpty: true) is { Length: > 0 } title)
             FreeformTypeInFormHandler.SetPanelTitleText(title);
         TypeInDialogUI.SetLocalisedText(PopupUI.Header, TermOf(RecordingTitleKey));

@@ -210,6 +210,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         if (RecordingData.ClearRecordingTakesBeforeRecording)
             RecordingData.RecordingTakeData.ClearRecordings();
         yield return RecordingData.Interjections.Load(RecordingData.InterjectionAudioData, Listeners);
+        yield return PrepareSlides();
     }
 
     /// <param name="key">May hold placeholders.</param>
