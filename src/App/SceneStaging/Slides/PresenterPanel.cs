@@ -28,6 +28,7 @@ public sealed class PresenterPanel : BoxComponent
         set
         {
             field = value;
+            Box.Canvas!.IsOnTop = value;
             Tween.Float(_row.Transform.LocalScale.X, value ? Maximised : 1, Motion.Page, SetScale).Unscaled().For(this);
         }
     }

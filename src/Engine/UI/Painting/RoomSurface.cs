@@ -45,6 +45,7 @@ internal sealed class RoomSurface(Canvas canvas)
         renderer.Enabled = true;
         renderer.Materials[0].Texture = sheet.Texture;
         renderer.Materials[0].Colour = sheet.Colour;
+        renderer.Materials[0].AlwaysOnTop = canvas.IsOnTop;
         if (place == sheet.Place && shape == canvas.Shape)
             return;
         renderer.Mesh?.Dispose();
@@ -60,7 +61,6 @@ internal sealed class RoomSurface(Canvas canvas)
             new Material(Shader.Unlit)
             {
                 Blending = Blending.Transparent,
-                AlwaysOnTop = canvas.IsOnTop,
                 // After all that is solid, and one over the other.
                 Order = 1 + canvas.Order * MostSheets + number,
             },
