@@ -54,6 +54,7 @@ public sealed class TalkTests : IAsyncLifetime
 
     [Theory]
     [InlineData("forgotten-colleague", "English (British)", "Tomorrow at nine I’ll come to you.", "“Tomorrow at nine.”")]
+    [InlineData("forgotten-colleague", "English (British)", "I’ll come to you at nine, and from tomorrow I’ll ask you first.", "“At nine.”")]
     [InlineData("forgotten-colleague", "German", "Morgen um neun komme ich zu Ihnen.", "„Morgen um neun.“")]
     [InlineData("forgotten-colleague", "French (Canadian)", "Demain à neuf heures, je viens vous voir.", "« Demain à neuf heures. »")]
     [InlineData("forgotten-colleague", "Polish", "Tomorrow at nine I’ll come to you.", "“Tomorrow at nine.”")]

@@ -124,9 +124,12 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
             string words = text.Substring(sentence.Index, sentence.Length);
             if (words.EndsWith('?') || Find(Get(Promise).Signs, words) is null || Find(rules.Past, words) is not null)
                 continue;
-            var times = SignOf($@"\b(?:{rules.When[language]})\b").Matches(words);
+            var times = SignOf($@"\b(?:{rules.When[language]})\b").Matches(words).ToList();
             if (times.Count == 0)
                 continue;
+            // "At eight, and from tomorrow we count twice" are two promises; the first one counts.
+            if (NextClause().Match(words, times[0].Index) is { Success: true } next)
+                times.RemoveAll(time => time.Index > next.Index);
             // "Tomorrow before class, at eight" in one, if it is short enough.
             int end = times[^1].Index + times[^1].Length;
             int start = SaidWords.CountWords(words[times[0].Index..end]) <= LongestTime ? times[0].Index : times[^1].Index;
@@ -137,6 +140,9 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
 
     [GeneratedRegex(@"[^\w']+")]
     private static partial Regex Signs();
+
+    [GeneratedRegex(@", (?:and|but|et|mais|und|aber)\b")]
+    private static partial Regex NextClause();
 
     [GeneratedRegex("[^.!?;]+[.!?;]?")]
     private static partial Regex Sentences();
