@@ -10,16 +10,10 @@ namespace Mirevo.Voice.Recognition;
 /// Hears the learner: every spoken answer, command and dictation starts here and gets its text from here. All events come
 /// on the main thread.
 /// </summary>
-public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManager>, ISpeechRecognition
+public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecognitionManager>, ISpeechRecognition
 {
     private const int LongestTake = 600;
     private const int MostEvents = 1000;
-
-    /// <summary>Seconds of a phrase before anything of it is understood. The pause before a command is longer.</summary>
-    private const double CommandLead = 0.3;
-
-    /// <summary>Seconds in which a command has done its work.</summary>
-    private const double CommandTime = 1;
 
     private readonly SpeechRecognitionTelemetry _telemetry = new(MostEvents);
     private readonly TaskOrder _steps = new();
@@ -29,14 +23,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     private Task? _connecting;
     private string? _languageOfFailure;
     private Exception? _failure;
-    private AzureSpeechRecognitionResult? _unfinished;
-    private bool _wasCommand;
-
-    /// <summary>Seconds of real time: not later than the phrase that is being said, and not earlier than the end of the one before.</summary>
-    private double _phraseStart;
-
-    /// <summary>The last command: from when on it may have been said, and when it was understood.</summary>
-    private (double Start, double End) _command = (0, double.NegativeInfinity);
 
     /// <summary>Somebody started it, and nobody stopped it since.</summary>
     private bool _isWanted;
@@ -46,17 +32,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
 
     /// <summary>The same for connections.</summary>
     private int _attempt;
-
-    /// <summary>What was understood so far of a phrase that goes on.</summary>
-    public event Action<string>? PhraseSaidEvent;
-
-    public event Action<string>? PhraseProcessedEvent;
-
-    /// <summary>The same as <see cref="PhraseSaidEvent"/>, with its time.</summary>
-    public event Action<AzureSpeechRecognitionResult>? OnInterimResultReceived;
-
-    /// <summary>A phrase that was understood and was no command, with its words and their times.</summary>
-    public event Action<AzureSpeechRecognitionResult>? OnFinalResultReceived;
 
     public enum ListeningState
     {
@@ -81,9 +56,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     /// <summary>The learner's, as the service calls it; null if it has no name for it.</summary>
     public string? ServiceLanguage => _configuration.GetAzureLanguageCode();
 
-    /// <summary>How many wait for phrases.</summary>
-    public int ListenersCount => PhraseProcessedEvent?.GetInvocationList().Length ?? 0;
-
     public IReadOnlyList<string> PhrasesList
     {
         get => _configuration.PhrasesList;
@@ -94,11 +66,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
                 _connection?.Service.UpdatePhrasesAsync().Forget("Telling the speech service what may be said");
         }
     }
-
-    public bool IsPhraseClear { get; private set; }
-
-    /// <summary>Somebody has said something since the start of the application.</summary>
-    public bool HasHeardWords { get; private set; }
 
     /// <summary>Seconds to cut from the end of the take at the next stop, which sets it to 0 again.</summary>
     public float TrimDurationOnStop { get; set; }
@@ -161,9 +128,7 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
             return;
         }
         _connection?.Service.EndTurnAsync().Forget("Asking for the last words");
-        double now = World.Clock.RealTime;
-        if (now - _command.End < CommandTime) // It stops the take, and is no part of it.
-            TrimDurationOnStop = Math.Max(TrimDurationOnStop, (float)(now - _command.Start));
+        LeaveOutCommand();
         FinishTake();
     }
 
@@ -171,9 +136,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
     {
         yield return Wait.While(() => !IsTrimmingComplete);
     }
-
-    /// <summary>For who handles a phrase: it was meant for the application, and is no part of an answer.</summary>
-    public void TakeAsCommand() => (_wasCommand, _command) = (true, (_phraseStart, World.Clock.RealTime));
 
     /// <summary>Connects anew with a new token, and goes on listening. What was said so far stays in the take.</summary>
     public void Retry()
@@ -341,35 +303,6 @@ public sealed class SpeechRecognitionManager : Singleton<SpeechRecognitionManage
         connection.Service.OnInterimResult += TellInterim;
         connection.Service.OnFinalResult += TellFinal;
         connection.Service.OnError += LoseService;
-    }
-
-    private void TellInterim(AzureSpeechRecognitionResult result)
-    {
-        if (_unfinished is null)
-            _phraseStart = Math.Max(_phraseStart, World.Clock.RealTime - CommandLead);
-        _unfinished = result;
-        PhraseSaidEvent?.Invoke(result.Text);
-        OnInterimResultReceived?.Invoke(result);
-    }
-
-    private void TellFinal(AzureSpeechRecognitionResult result)
-    {
-        (_unfinished, _wasCommand) = (null, false);
-        IsPhraseClear = result.IsClear;
-        HasHeardWords |= result.Succeeded;
-        PhraseProcessedEvent?.Invoke(result.Text);
-        if (result.Succeeded && !_wasCommand)
-            OnFinalResultReceived?.Invoke(result);
-        _phraseStart = World.Clock.RealTime;
-    }
-
-    /// <summary>What it understood of a phrase that it will not finish counts as all of it.</summary>
-    private void LoseService(string error)
-    {
-        if (_unfinished is { Text.Length: > 0 } heard)
-            TellFinal(new AzureSpeechRecognitionResult(
-                new SpeechPhrase { RecognitionStatus = SpeechPhrase.Success, DisplayText = heard.Text, Offset = heard.Offset, Duration = heard.Duration }));
-        Fail($"Service error: {error}");
     }
 
     private void Fail(string message, Exception? error = null)

@@ -1,0 +1,79 @@
+namespace Mirevo.Voice.Recognition;
+
+/// <content>Tells what was understood, and what of it was a command.</content>
+public sealed partial class SpeechRecognitionManager
+{
+    /// <summary>Seconds of a phrase before anything of it is understood. The pause before a command is longer.</summary>
+    private const double CommandLead = 0.3;
+
+    /// <summary>Seconds in which a command has done its work.</summary>
+    private const double CommandTime = 1;
+
+    private AzureSpeechRecognitionResult? _unfinished;
+    private bool _wasCommand;
+
+    /// <summary>Seconds of real time: not later than the phrase that is being said, and not earlier than the end of the one before.</summary>
+    private double _phraseStart;
+
+    /// <summary>The last command: from when on it may have been said, and when it was understood.</summary>
+    private (double Start, double End) _command = (0, double.NegativeInfinity);
+
+    /// <summary>What was understood so far of a phrase that goes on.</summary>
+    public event Action<string>? PhraseSaidEvent;
+
+    public event Action<string>? PhraseProcessedEvent;
+
+    /// <summary>The same as <see cref="PhraseSaidEvent"/>, with its time.</summary>
+    public event Action<AzureSpeechRecognitionResult>? OnInterimResultReceived;
+
+    /// <summary>A phrase that was understood and was no command, with its words and their times.</summary>
+    public event Action<AzureSpeechRecognitionResult>? OnFinalResultReceived;
+
+    /// <summary>How many wait for phrases.</summary>
+    public int ListenersCount => PhraseProcessedEvent?.GetInvocationList().Length ?? 0;
+
+    public bool IsPhraseClear { get; private set; }
+
+    /// <summary>Somebody has said something since the start of the application, or since it began anew.</summary>
+    public bool HasHeardWords { get; private set; }
+
+    /// <summary>For who handles a phrase: it was meant for the application, and is no part of an answer.</summary>
+    public void TakeAsCommand() => (_wasCommand, _command) = (true, (_phraseStart, World.Clock.RealTime));
+
+    /// <summary>The command that stops a take is no part of it.</summary>
+    private void LeaveOutCommand()
+    {
+        double now = World.Clock.RealTime;
+        if (now - _command.End < CommandTime)
+            TrimDurationOnStop = Math.Max(TrimDurationOnStop, (float)(now - _command.Start));
+    }
+
+    private void TellInterim(AzureSpeechRecognitionResult result)
+    {
+        if (_unfinished is null)
+            _phraseStart = Math.Max(_phraseStart, World.Clock.RealTime - CommandLead);
+        _unfinished = result;
+        PhraseSaidEvent?.Invoke(result.Text);
+        OnInterimResultReceived?.Invoke(result);
+    }
+
+    private void TellFinal(AzureSpeechRecognitionResult result)
+    {
+        (_unfinished, _wasCommand) = (null, false);
+        IsPhraseClear = result.IsClear;
+        HasHeardWords |= result.Succeeded;
+        PhraseProcessedEvent?.Invoke(result.Text);
+        if (result.Succeeded && !_wasCommand)
+            OnFinalResultReceived?.Invoke(result);
+        _phraseStart = World.Clock.RealTime;
+    }
+
+    /// <summary>What it understood of a phrase that it will not finish counts as all of it.</summary>
+    private void LoseService(string error)
+    {
+        if (_unfinished is { Text.Length: > 0 } heard)
+            TellFinal(new AzureSpeechRecognitionResult(
+                new SpeechPhrase { RecognitionStatus = SpeechPhrase.Success, DisplayText = heard.Text, Offset = heard.Offset, Duration = heard.Duration }));
+        Fail($"Service error: {error}");
+    }
+}
