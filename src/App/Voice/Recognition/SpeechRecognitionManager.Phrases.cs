@@ -9,6 +9,8 @@ public sealed partial class SpeechRecognitionManager
     /// <summary>Seconds in which a command has done its work.</summary>
     private const double CommandTime = 1;
 
+    private const string WordsHeard = "words heard";
+
     private AzureSpeechRecognitionResult? _unfinished;
     private bool _wasCommand;
 
@@ -34,8 +36,8 @@ public sealed partial class SpeechRecognitionManager
 
     public bool IsPhraseClear { get; private set; }
 
-    /// <summary>Somebody has said something since the start of the application, or since it began anew.</summary>
-    public bool HasHeardWords { get; private set; }
+    /// <summary>Somebody has said something since the start of the application.</summary>
+    public bool HasHeardWords => RunMemory.Current.Knows(WordsHeard);
 
     /// <summary>For who handles a phrase: it was meant for the application, and is no part of an answer.</summary>
     public void TakeAsCommand() => (_wasCommand, _command) = (true, (_phraseStart, World.Clock.RealTime));
@@ -61,7 +63,8 @@ public sealed partial class SpeechRecognitionManager
     {
         (_unfinished, _wasCommand) = (null, false);
         IsPhraseClear = result.IsClear;
-        HasHeardWords |= result.Succeeded;
+        if (result.Succeeded)
+            RunMemory.Current.Note(WordsHeard);
         PhraseProcessedEvent?.Invoke(result.Text);
         if (result.Succeeded && !_wasCommand)
             OnFinalResultReceived?.Invoke(result);

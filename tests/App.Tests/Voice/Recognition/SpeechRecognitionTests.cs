@@ -1,5 +1,6 @@
 using Mirevo.Controls;
 using Mirevo.Engine.Audio;
+using Mirevo.Voice.Recognition;
 using static Mirevo.Voice.Recognition.SpeechRecognitionManager.ListeningState;
 
 namespace Mirevo.App.Tests.Voice.Recognition;
@@ -153,6 +154,16 @@ public sealed class SpeechRecognitionTests
         speech.WaitForPhrase();
         Assert.InRange(speech.Stop()!.Seconds, _answer.Seconds - 0.5f, speech.Microphone.TimeListening - 0.2f);
         Assert.Equal(["That is a good answer."], speech.Results.Select(static result => result.Text));
+    }
+
+    [Fact]
+    public void WhoWasHeardOnceNeedNotShowItInTheNextUnit()
+    {
+        using var speech = new SpeechApp(_answer);
+        speech.Listen();
+        Assert.False(speech.Recognition.HasHeardWords);
+        speech.WaitForPhrase();
+        Assert.True(new SceneObject("Built anew").Add<SpeechRecognitionManager>().HasHeardWords);
     }
 
     [Fact]
