@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Sessions.Saving;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Sessions;
 
@@ -32,6 +33,23 @@ public sealed class SavedSessionsTests : IDisposable
         Directory.Delete(blocked);
         _app.Run(25);
         Assert.Single(SessionFiles.Current.ReadAll());
+    }
+
+    [Fact]
+    public void WhoeverIsAskedSomethingAnswersBeforeTheyHearOfAFullDisk()
+    {
+        _app.World.StopsOnErrors = false;
+        _app.Launch();
+        var session = new Session { ScenarioID = "talk" };
+        Directory.CreateDirectory(SessionFiles.Current.PathOf(LocalSessionID.Of(session)) + ".new");
+        int? answer = null;
+        SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions("Is this yours?", "", "No", "Yes"), callback: pressed => answer = pressed);
+        SessionFiles.Current.Save(session);
+        _app.Run(45);
+        _app.Press("Yes");
+        _app.RunUntil(() => answer == 1);
+        _app.Run(25);
+        Assert.NotNull(_app.Find("Your progress cannot be saved"));
     }
 
     [Fact]
