@@ -15,7 +15,7 @@ public sealed class UnitPicturesScene : ApplicationScene
     [
         new("onboarding", "office", new(0.3f, 1.24f, 0.5f), new(0.04f, 1.2f, -1.1f), 36, [new("lena", "Seat1", "sit_table_talk")]),
         new("first-minute", "meeting_room", new(0.8f, 1.25f, 0.7f), new(0.06f, 1.2f, -0.75f), 37, [new("grace", "Seat2", "sit_table_talk")]),
-        new("panel-interview", "meeting_room", new(1.25f, 1.35f, 1.2f), new(0.02f, 1.08f, -0.75f), 44,
+        new("panel-interview", "meeting_room", new(1.2f, 1.35f, 1.45f), new(0.2f, 1.08f, -0.75f), 46,
             [new("anna", "Seat1", "sit_table_listen"), new("samuel", "Seat2", "sit_table_talk"), new("david", "Seat3", "sit_table_listen")]),
         new("active-listening", "office", new(0.1f, 1.25f, 0.7f), new(0.15f, 1.2f, -1.1f), 36, [new("arjun", "Seat1", "sit_table_listen")]),
         new("difficult-talk", "meeting_room", new(-0.6f, 1.2f, 0.6f), new(-0.03f, 1.2f, -0.75f), 39,
