@@ -137,6 +137,16 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Contains(feedback, told.Replace('\u00a0', ' ').Replace('\u202f', ' '));
     }
 
+    [Theory]
+    [InlineData("I’m sorry, I forgot you.", "What Walter still lacks is a day and a time.")]
+    [InlineData("I’m sorry, I forgot you. I’ll come to you tomorrow at nine.", "Walter knows when it goes on.")]
+    public async Task AReportMissesNoTimeThatWasGiven(string said, string result)
+    {
+        await Open("forgotten-colleague");
+        await Say(said);
+        Assert.Contains(result, (string?)(await HandIn())["feedback"]);
+    }
+
     /// <summary>Walter and the report take up what he was told, unless somebody only guessed at it.</summary>
     [Fact]
     public async Task NobodySaysBackWhatWasHeardBadly()

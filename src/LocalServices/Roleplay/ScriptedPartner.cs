@@ -48,6 +48,9 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private string? _named;
     private string? _promised;
     private bool _hasSaidPromiseBack;
+
+    /// <summary>The learner has promised something by a time.</summary>
+    private bool _hasTime;
     private bool _hasToldSecret;
     private bool _hasAskedAgain;
     private int _ease;
@@ -87,7 +90,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     public Task<TalkFeedback?> TellHowItWent(CancellationToken end)
     {
         var written = talk.Feedback;
-        List<string> parts = [written.Result[Ending][language]];
+        List<string> parts = [written.Result[Ending == "open" && _hasTime ? "begun" : Ending][language]];
         AddMoment(parts, written.Good, ["apology", "news", "promise", "question"]);
         bool isWeak = AddMoment(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", "vague"]);
         if (!isWeak && OpenNeed is { } missing)
@@ -125,6 +128,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         }
         if (heard.First.Act.Harm)
             return;
+        _hasTime |= heard.Has("promise");
         foreach (string need in heard.Acts.SelectMany(static one => one.Act.Needs))
             Meet(need);
     }
