@@ -10,8 +10,8 @@ public static class GroupView
     /// <summary>Degrees from the level of the eyes up or down.</summary>
     private const int SteepestTilt = 30;
 
-    /// <summary>Shares of the picture that heads leave free: at its sides, above them, and below them for what is said.</summary>
-    private const float Side = 0.03f;
+    /// <summary>Shares of the picture that heads leave free: at its sides, where people lean, above them, and below them for what is said.</summary>
+    private const float Side = 0.08f;
     private const float Above = 0.06f;
     private const float Below = 0.35f;
 
