@@ -9,7 +9,8 @@ namespace Mirevo.Analysis.Trackers;
 
 /// <summary>
 /// Measures an answer from its start until a pause or its end. Whoever hands an answer in or judges it begins one, and
-/// audiences look at the newest: nobody else starts or stops trackers.
+/// audiences look at the newest. Only steps that wait for the learner's eyes start and stop a tracker themselves, that of
+/// the gaze: no answer runs meanwhile.
 /// </summary>
 /// <param name="words">Gets what is understood, also after the end until <see cref="StopHearing"/>.</param>
 /// <param name="voice">Gets samples while it goes on.</param>
