@@ -122,6 +122,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         ContentTracker.Current.OpenCourseOverview = false;
         ContentTracker.Current.ResetSelections();
         sequencer.AbortCurrentSequence();
+        SystemUIManager.ForgetInterrupted();
         if (sequencer.InsideContent)
             sequencer.PopToTopOfStackAndPlay();
         else

@@ -4,13 +4,16 @@ namespace Mirevo.UI;
 /// <summary>A dialog that was made for one question. It is gone after the answer.</summary>
 internal sealed class PopupRequest
 {
+    private readonly bool _hardPaused;
+
     private bool _endsHardPause;
     private bool _holdsFlow;
+    private bool _isClosing;
 
     /// <param name="hardPaused">The hard pause ends with the dialog, unless the learner had paused before.</param>
     public PopupRequest(DialogUI dialog, PopupOptions options, bool hardPaused)
     {
-        Dialog = dialog;
+        (Dialog, Options, _hardPaused) = (dialog, options, hardPaused);
         _endsHardPause = hardPaused && !AppSettings.HardPaused;
         dialog.Populate(options.Title, options.Message, options.Button1, options.Button2, options.Button3);
         int? way = options.WayOut ?? (options.Button2.Length == 0 ? 0 : null);
@@ -18,11 +21,13 @@ internal sealed class PopupRequest
         dialog.OnSelection(_ =>
         {
             dialog.OnSelection(null);
-            Close(() => Answered?.Invoke(dialog.SelectedOption));
+            Answer(dialog.SelectedOption);
         });
     }
 
     public DialogUI Dialog { get; }
+
+    public PopupOptions Options { get; }
 
     /// <summary>Gets the number of the pressed button, from 0, once the dialog has closed.</summary>
     public Action<int>? Answered { get; set; }
@@ -32,6 +37,9 @@ internal sealed class PopupRequest
 
     /// <summary>Already when the answer is handed over.</summary>
     public bool IsOver { get; private set; }
+
+    /// <summary>Somebody cannot go on before it is answered.</summary>
+    public bool IsAwaited => Answered is not null && !_isClosing;
 
     /// <summary>Takes the soft pause, unless somebody else has it.</summary>
     public void HoldFlow()
@@ -49,9 +57,25 @@ internal sealed class PopupRequest
         (_endsHardPause, _holdsFlow) = (false, false);
     }
 
+    /// <summary>Lets another popup have its place until <see cref="ComeBack"/>.</summary>
+    public void StepAside()
+    {
+        Release();
+        Dialog.Hide();
+    }
+
+    public void ComeBack()
+    {
+        _endsHardPause = _hardPaused && !AppSettings.HardPaused;
+        HoldFlow();
+    }
+
+    /// <param name="option">The number of a button, from 0.</param>
+    public void Answer(int option) => Close(() => Answered?.Invoke(option));
+
     public void Close(Action? onComplete = null)
     {
-        IsWanted = false;
+        (IsWanted, _isClosing) = (false, true);
         Release();
         Dialog.Hide(() =>
         {

@@ -14,6 +14,9 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     /// <summary>Also above a dark screen, which may wait for the answer.</summary>
     private const int AboveOtherPopups = ScreenFade.DrawingOrder + 2;
 
+    /// <summary>Questions that another popup has interrupted. The last one comes back first.</summary>
+    private readonly Stack<PopupRequest> _interrupted = [];
+
     private DialogStage _stage = null!;
     private PopupRequest? _question;
     private PopupRequest? _loading;
@@ -42,7 +45,7 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     private PopupRequest? Current =>
         _question is { IsOver: false } ? _question : _loading is { IsOver: false } ? _loading : null;
 
-    /// <summary>Shows a popup in place of the one that is open.</summary>
+    /// <summary>Shows a popup in place of the one that is open, which comes back afterwards if it has a callback.</summary>
     /// <param name="delay">Seconds of game time.</param>
     /// <param name="callback">Gets the number of the pressed button, from 0, once the popup has closed.</param>
     /// <param name="onCompleteShow">Called when a popup without delay is open.</param>
@@ -78,6 +81,13 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
             popup.Close(onComplete);
         else
             onComplete?.Invoke();
+    }
+
+    /// <summary>The learner has left the place where they were asked: what was interrupted there does not come back.</summary>
+    public static void ForgetInterrupted()
+    {
+        while (Instance?._interrupted.TryPop(out var question) == true)
+            question.Close();
     }
 
     /// <summary>Says that something loads. The flow goes on.</summary>
@@ -134,6 +144,8 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
 
     protected override void Update()
     {
+        if (_question is not { IsOver: false } && _interrupted.TryPop(out var interrupted))
+            GoBackTo(interrupted);
         bool asks = _question is { IsWanted: true };
         if (asks)
             _loading?.Dialog.Hide();
@@ -165,10 +177,29 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         notification.Hide();
     }
 
+    private void GoBackTo(PopupRequest question)
+    {
+        if (_question is { Dialog.SelectionMade: true } last && last.Options == question.Options)
+        {
+            question.Answer(last.Dialog.SelectedOption); // Several may report the same trouble at once.
+            return;
+        }
+        _question = question;
+        question.ComeBack();
+    }
+
     private PopupRequest Open(UIType type, PopupOptions options, Action<int>? callback = null, bool hardPaused = false)
     {
         ref var place = ref type == UIType.Loading ? ref _loading : ref _question;
-        place?.Close();
+        if (place is { IsAwaited: true })
+        {
+            _interrupted.Push(place);
+            place.StepAside();
+        }
+        else
+        {
+            place?.Close();
+        }
         return place = new PopupRequest(SystemDialogs.Make(type, _stage), options, hardPaused) { Answered = callback };
     }
 }

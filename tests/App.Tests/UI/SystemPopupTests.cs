@@ -85,6 +85,58 @@ public sealed class SystemPopupTests : IDisposable
         Assert.Equal(["first", "second"], _heard);
     }
 
+    /// <summary>Whoever asked waits for an answer, an error's way out included.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AQuestionThatIsInterruptedComesBack(bool isErrorFirst)
+    {
+        Action[] both = [() => Ask("question"), ShowError];
+        string[] words = isErrorFirst ? ["error", "question"] : ["question", "error"];
+        both[isErrorFirst ? 1 : 0]();
+        App.Run(0.5);
+        both[isErrorFirst ? 0 : 1]();
+        App.Run(0.5);
+        Assert.Equal([words[1]], _popups.Buttons);
+        Assert.Equal(!isErrorFirst, AppSettings.HardPaused);
+        _popups.Click(words[1]);
+        App.Run(1);
+        Assert.Equal([words[0]], _popups.Buttons);
+        Assert.Equal((true, isErrorFirst), (AppSettings.SoftPaused, AppSettings.HardPaused));
+        _popups.Click(words[0]);
+        App.Run(1);
+        Assert.Equal([words[1], words[0]], _heard);
+        Assert.Equal((false, false, false), (PopupShowing, AppSettings.SoftPaused, AppSettings.HardPaused));
+
+        void ShowError() => new ErrorDialogs().Show(new ErrorPopup("Title", "Message", ["error"], HardPause: true, _ => _heard.Add("error")));
+    }
+
+    [Fact]
+    public void TheSameQuestionIsAnsweredOnceForAllWhoAskedIt()
+    {
+        Ask("same");
+        Ask("same");
+        Ask("same");
+        App.Run(0.5);
+        _popups.Click("same");
+        App.Run(1);
+        Assert.Equal(["same", "same", "same"], _heard);
+        Assert.Equal((false, false), (PopupShowing, AppSettings.SoftPaused));
+    }
+
+    [Fact]
+    public void WhatOnlyTellsSomethingDoesNotComeBackAndNothingDoesWhereTheLearnerHasLeft()
+    {
+        Show(UIType.Standard, new PopupOptions("news", "", "news"));
+        Ask("left");
+        Ask("last", ForgetInterrupted);
+        App.Run(0.5);
+        _popups.Click("last");
+        App.Run(1);
+        Assert.False(PopupShowing);
+        Assert.Equal(["last"], _heard);
+    }
+
     [Fact]
     public void LoadingWaitsBehindAQuestionAndClosesAlone()
     {
@@ -178,8 +230,11 @@ public sealed class SystemPopupTests : IDisposable
                 Hide();
         }
         HideLoading();
-        Hide();
-        App.Run(1);
+        while (PopupShowing)
+        {
+            Hide();
+            App.Run(0.5);
+        }
         bool pressed = false;
         _popups.Screen.AddButton("below", () => pressed = true);
         App.RunFrame();

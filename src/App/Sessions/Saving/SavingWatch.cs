@@ -37,7 +37,7 @@ public sealed class SavingWatch : Component
         if (areSessionsSaved && preferences.IsSaved)
             return;
         World.Services.Get<ContentPacks>().GiveUpUnfinishedAsync().Forget("Making room");
-        if (_hasTold || SystemUIManager.PopupShowing) // Whoever has asked something there would wait for ever.
+        if (_hasTold || SystemUIManager.PopupShowing) // That can be answered first.
             return;
         _hasTold = true;
         Tell("dialog/notSaved");
