@@ -231,8 +231,10 @@ public sealed class TalkTests : IAsyncLifetime
     {
         string transcript = JsonSerializer.Serialize(turns.Split('|').Select(static turn => new { speaker = "learner", transcript = turn }));
         var reply = await _client.PostAsJsonAsync($"{_server!.Address}/llm/action", new { actionId = "noAdviceAnalysis", parameters = new { transcript } });
-        string? found = reply.IsSuccessStatusCode ? (string?)JsonNode.Parse(await reply.Content.ReadAsStringAsync())!["data"]!["empathyScore"] : null;
+        var told = JsonNode.Parse(await reply.Content.ReadAsStringAsync())!;
+        string? found = (string?)told["data"]?["empathyScore"];
         Assert.Equal(score, found is null ? null : int.Parse(found));
+        Assert.Equal(score is null ? "nothingToJudge" : null, (string?)told["error"]?["code"]);
     }
 
     [Fact]

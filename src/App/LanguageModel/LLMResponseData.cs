@@ -62,7 +62,13 @@ public abstract partial record LLMResponseData : DataRecord
     public void ReceiveError(RestReply failure, string promptID)
     {
         Error = LLMError.Read(failure.Text);
-        Fail(promptID, failure.Message);
+        if (!Error.IsNothingToJudge)
+        {
+            Fail(promptID, failure.Message);
+            return;
+        }
+        Status = LLMResponseStatus.Failed;
+        MVLogger.Info("LanguageModel", $"{promptID}: there was nothing to judge");
     }
 
     /// <summary>Writes it into the session's state, with the request's id before each key.</summary>

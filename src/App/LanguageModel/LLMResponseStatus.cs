@@ -15,6 +15,10 @@ public enum LLMResponseStatus
 /// <summary>What the backend says of a failure.</summary>
 public sealed record LLMError(string? Code = null, string? Msg = null, string? StatusCode = null)
 {
+    /// <summary>Nothing has gone wrong: too little was said for a verdict, or about what is never judged.</summary>
+    [JsonIgnore]
+    public bool IsNothingToJudge => Code == "nothingToJudge";
+
     /// <param name="reply">What came in place of an answer, with an "error" in it or not.</param>
     public static LLMError Read(string reply)
     {

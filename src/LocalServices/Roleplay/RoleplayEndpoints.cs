@@ -49,9 +49,12 @@ internal static class RoleplayEndpoints
             : Results.Ok(Reply(id, await partner.Answer(new LearnerWords(body.Message, (string?)body.Meta?["quotable"]), end)))));
 
         routes.MapPost("/llm/action", (ModelAction body, CancellationToken end) => Guard(log, async () =>
-            await answers.Answer(body.ActionId, body.Parameters, end) is { } answer
-                ? Results.Ok(new { inferenceId = answer.ID, data = answer.Data })
-                : Refuse(StatusCodes.Status422UnprocessableEntity, "verdict", "Nobody here can judge this")));
+            await answers.Answer(body.ActionId, body.Parameters, end) switch
+            {
+                null => Refuse(StatusCodes.Status422UnprocessableEntity, "verdict", "Nobody here can judge this"),
+                { Data.Count: 0 } => Refuse(StatusCodes.Status422UnprocessableEntity, "nothingToJudge", "There is nothing here to judge"),
+                { } answer => Results.Ok(new { inferenceId = answer.ID, data = answer.Data }),
+            }));
 
         routes.MapPost("/llm/chat", (NewChat body, CancellationToken end) => Guard(log, async () =>
             await chats.Open(body.PromptName, new ChatTurn(body.Message, body.Quotable), body.Lang, body.Customisation, end) is { } opened

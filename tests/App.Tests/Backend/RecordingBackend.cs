@@ -30,7 +30,7 @@ public sealed class RecordingBackend : IDisposable
         _server.Run(async context =>
         {
             _requests.Enqueue(await Read(context.Request));
-            context.Response.ContentType = ContentType;
+            (context.Response.ContentType, context.Response.StatusCode) = (ContentType, Status);
             if (context.Request.Path == "/moved")
                 context.Response.Redirect($"http://localhost:{context.Request.Host.Port}/elsewhere");
             else
@@ -42,6 +42,8 @@ public sealed class RecordingBackend : IDisposable
     }
 
     public string ContentType { get; set; } = "application/json";
+
+    public int Status { get; set; } = StatusCodes.Status200OK;
 
     /// <summary>Waits for a request.</summary>
     /// <param name="line">As in <see cref="RecordedRequest.Line"/>.</param>

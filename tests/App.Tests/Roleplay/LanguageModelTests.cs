@@ -61,6 +61,20 @@ public sealed class LanguageModelTests : IDisposable
     }
 
     [Theory]
+    [InlineData("nothingToJudge", 0)]
+    [InlineData("verdict", 1)]
+    public void ATalkThatIsTooShortToBeJudgedIsNoFailureToReport(string code, int reports)
+    {
+        _talk.App.World.StopsOnErrors = false;
+        var request = Add(new LLMResponseSummary());
+        using var backend = new RecordingBackend(_talk.App, $$$"""{"error":{"code":"{{{code}}}"}}""") { Status = 422 };
+        Finish(LLMManager.Instance.SendActionRequest("request"));
+        Assert.Equal(LLMResponseStatus.Failed, request.Response.Status);
+        string folder = Path.Combine(_talk.App.World.Services.Get<ApplicationFolders>().PersistentData, "reports");
+        Assert.Equal(reports, Directory.Exists(folder) ? Directory.GetFiles(folder).Length : 0);
+    }
+
+    [Theory]
     [InlineData(
         nameof(LLMResponseCallout),
         """{"closedLoop":true,"delegations":{"Tala":[1,3],"Peter":[2],"Zachary":[1]}}""",

@@ -11,14 +11,14 @@ namespace Mirevo.LocalServices.Roleplay.Answers;
 /// </summary>
 internal sealed class ModelAnswers(string contentFolder, Database database, SpeechServices speech)
 {
-    /// <returns>Null if nobody can judge this.</returns>
+    /// <returns>Null if nobody can judge this; without data if there is nothing to judge, such as in a talk of two words.</returns>
     public async Task<(string ID, JsonObject Data)?> Answer(string actionID, JsonObject parameters, CancellationToken end)
     {
         var answer = ChatService.IsIn(speech.Settings)
             ? await Ask(actionID, parameters, end)
             : AnswerByRules(actionID, parameters);
-        if (answer is null)
-            return null;
+        if (answer is not { Count: > 0 })
+            return answer is null ? null : ("", answer);
         string id = Database.NewID();
         using var connection = database.Open();
         connection.Execute(
@@ -40,8 +40,8 @@ internal sealed class ModelAnswers(string contentFolder, Database database, Spee
 
     private JsonObject? AnswerByRules(string actionID, JsonObject parameters) => actionID switch
     {
-        "interviewFeedback" => InterviewFeedback.Load(contentFolder).Write(parameters, InterviewExample.Find(contentFolder, $"{parameters["interview_question"]}")),
-        "noAdviceAnalysis" => JudgeChat("no-advice", $"{parameters["transcript"]}"),
+        "interviewFeedback" => InterviewFeedback.Load(contentFolder).Write(parameters, InterviewExample.Find(contentFolder, $"{parameters["interview_question"]}")) ?? [],
+        "noAdviceAnalysis" => JudgeChat("no-advice", $"{parameters["transcript"]}") ?? [],
         _ => null,
     };
 
