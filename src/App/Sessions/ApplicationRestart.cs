@@ -2,6 +2,7 @@ using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Timing;
+using Mirevo.UI;
 
 namespace Mirevo.Sessions;
 
@@ -15,6 +16,7 @@ public static class ApplicationRestart
     {
         ScenarioManager.Instance?.UnloadCurrentSession();
         ContentTracker.Current.ResetSelections();
+        SystemUIManager.ForgetInterrupted();
         // Time would stand still in the new scene, too.
         PauseControl.SetHard(false);
         PauseControl.SetSoft(false);

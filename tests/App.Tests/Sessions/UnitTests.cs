@@ -4,6 +4,7 @@ using Mirevo.Selection.Steps;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Sessions;
 
@@ -78,6 +79,23 @@ public sealed class UnitTests : IDisposable
         Assert.Equal(name, UnitApp.Units.CurrentSession!.GetState("name"));
         Assert.Equal(name, _app.Saved("talk")!.GetState("name"));
         Assert.Equal("Hello", Localisation.GetText("hello"));
+    }
+
+    [Fact]
+    public void AQuestionThatAnErrorInterruptedDoesNotFollowTheLearnerOutOfTheUnit()
+    {
+        _app.Play("talk");
+        if (SystemUIManager.Instance is null)
+            new SceneObject("System popups").Add<SystemUIManager>();
+        _app.App.RunFrame();
+        SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions("End the talk?", "", "No", "Yes"), callback: static _ => { });
+        _app.App.Run(0.5);
+        SystemUIManager.Show(SystemUIManager.UIType.Error, new PopupOptions("Trouble", "", "Leave"), callback: static _ => UnitApp.Units.LeaveModule());
+        _app.App.Run(0.5);
+        _app.App.Press("Leave");
+        _app.App.RunUntil(static () => UnitApp.Units.CurrentSession is null);
+        _app.App.Run(1);
+        Assert.False(SystemUIManager.PopupShowing);
     }
 
     [Fact]
