@@ -25,11 +25,12 @@ internal sealed class Lighting
     }
 
     /// <summary>Once a frame, before the cameras.</summary>
-    public void Prepare()
+    /// <param name="exact">Somebody keeps this frame's picture.</param>
+    public void Prepare(bool exact)
     {
         var sun = _set.Suns.Count > 0 ? _set.Suns[0] : null;
         var forward = sun?.Transform.Forward ?? _usualForward;
-        _shadows.Draw(forward, TextureUnit.Texture0 + FrameValues.ShadowUnit);
+        _shadows.Draw(forward, TextureUnit.Texture0 + FrameValues.ShadowUnit, exact);
         var occlusion = _set.Occlusions.Count > 0 ? _set.Occlusions[^1] : null;
         (occlusion?.Field ?? _open).Bind(_device, TextureUnit.Texture0 + FrameValues.OcclusionUnit);
         _values.SunDirection = new Vector4(-forward, 0);

@@ -52,7 +52,7 @@ public sealed class Renderer : IDisposable
         if (camera.IsStill && camera == _still && _screen.Holds(_set.ScreenSize))
             return;
         if (!_isInFrame)
-            _lighting.Prepare();
+            _lighting.Prepare(exact: true);
         CameraDraws?.Invoke(camera);
         if (camera.Target is not { } target)
         {
@@ -115,7 +115,7 @@ public sealed class Renderer : IDisposable
     {
         _isAsBefore = _isUncovered = false;
         _drawnAt = _world.Clock.UnscaledTime;
-        _lighting.Prepare();
+        _lighting.Prepare(exact: _set.Cameras.Exists(static camera => camera.IsStill));
         _isInFrame = true;
         DrawCameras();
         _isInFrame = false;

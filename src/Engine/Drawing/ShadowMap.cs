@@ -5,16 +5,20 @@ namespace Mirevo.Engine.Drawing;
 
 /// <summary>
 /// What the sun reaches. Things that stand still are drawn once and kept; what moves is drawn over a copy of them in
-/// each frame.
+/// each frame, or in every second one where much moves and the processor draws.
 /// </summary>
 internal sealed class ShadowMap
 {
+    /// <summary>Meshes that move: an audience, whose soft shadows nobody sees a frame late.</summary>
+    private const int Many = 16;
+
     private readonly GraphicsDevice _device;
     private readonly DrawingSet _set;
     private readonly DepthTarget _still;
     private readonly DepthTarget _all;
     private readonly Material _depth = new(Shader.Depth);
     private int _stillKey;
+    private int _drawnMoving;
 
     public ShadowMap(GraphicsDevice device, DrawingSet set, int size)
     {
@@ -28,7 +32,8 @@ internal sealed class ShadowMap
     public Matrix4x4 ToMap { get; private set; }
 
     /// <summary>Brings the map up to date and leaves it bound to a texture unit.</summary>
-    public void Draw(Vector3 sunForward, TextureUnit unit)
+    /// <param name="exact">Somebody keeps this frame's picture: no shadow may be from the frame before.</param>
+    public void Draw(Vector3 sunForward, TextureUnit unit, bool exact)
     {
         var toSun = Fit(sunForward);
         ToMap = toSun * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
@@ -36,17 +41,23 @@ internal sealed class ShadowMap
         if (key != _stillKey)
         {
             _stillKey = key;
+            _drawnMoving = 0;
             _still.Clear();
             DrawCasters(toSun, still: true);
         }
-        var shown = _still;
-        if (AnythingMoves())
+        int moving = CountMoving();
+        if (_device.IsSoftware && !exact && moving >= Many && moving == _drawnMoving)
+        {
+            // PERF: an audience's shadows are a seventh of a frame's work.
+            _drawnMoving = 0; // The next frame draws them again.
+        }
+        else if (moving > 0)
         {
             _still.CopyTo(_all);
             DrawCasters(toSun, still: false);
-            shown = _all;
+            _drawnMoving = moving;
         }
-        shown.BindTexture(unit);
+        (moving > 0 ? _all : _still).BindTexture(unit);
     }
 
     private static bool Casts(MeshRenderer renderer) => renderer is { CastsShadow: true, Mesh: not null };
@@ -83,14 +94,15 @@ internal sealed class ShadowMap
         return key.ToHashCode();
     }
 
-    private bool AnythingMoves()
+    private int CountMoving()
     {
+        int count = 0;
         foreach (var renderer in _set.Renderers)
         {
             if (Casts(renderer) && !renderer.IsStill)
-                return true;
+                count++;
         }
-        return false;
+        return count;
     }
 
     private void DrawCasters(in Matrix4x4 toSun, bool still)

@@ -137,6 +137,29 @@ public sealed class PictureTests
         Assert.Equal(_background, Middle(studio));
     });
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 2)]
+    public Task ShadowsOfManyFollowWithinTwoFramesAndAtOnceInAPictureThatIsKept(bool kept, int frames) => Studio.Run(studio =>
+    {
+        new SceneObject("Sun").Add<Sun>(); // Shines along z, as the camera looks.
+        var wall = Studio.Show(MeshShapes.Quad(4, 4), Vector4.One);
+        wall.Transform.Position = new Vector3(0, 0, 5);
+        wall.Materials = [new Material(Shader.Lit)];
+        Studio.Show(MeshShapes.Box(), _red).Transform.Position = new Vector3(1.5f, 0, 1); // The room begins here.
+        var audience = new SceneObject("Audience") { Layer = 5 };
+        studio.Camera.LayerMask = ~(1u << 5);
+        for (int i = 0; i < 20; i++)
+            audience.Add(new SkinnedMeshRenderer { Mesh = MeshShapes.Box(), Materials = wall.Materials });
+        audience.Transform.Position = new Vector3(0, 0, 3);
+        var shaded = Middle(studio);
+        audience.Transform.Position = new Vector3(0, 50, 3);
+        studio.Camera.IsStill = kept;
+        for (int i = 1; i < frames; i++)
+            studio.RunFrame();
+        Assert.True(Middle(studio).Red > shaded.Red + 10);
+    });
+
     [Fact]
     public Task AMirrorShowsTheFrontsOfThings() => Studio.Run(static studio =>
     {
