@@ -36,6 +36,7 @@ internal sealed class OpenMenu : IDisposable
         RunMemory.Current.Note(PermissionCheckSequence.Asked);
         var profiles = UserProfileManager.Instance!;
         profiles.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
+        profiles.UserProfile.CompletedOnboarding = true;
         profiles.SaveToDevice(); // For when the menu opens again after a unit.
         while (!IsOpen)
             RunFrame();

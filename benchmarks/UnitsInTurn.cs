@@ -1,7 +1,7 @@
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
-using Mirevo.Sessions.Steps;
+using Mirevo.Sessions.Packs;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Benchmarks;
@@ -19,13 +19,15 @@ internal sealed class UnitsInTurn : IDisposable
     /// <summary>What the operating system says that all of it takes.</summary>
     public static double Memory => Environment.WorkingSet / Megabyte;
 
-    /// <summary>Plays a unit until everybody is in its first room, and a little longer.</summary>
+    /// <summary>Plays a unit until everybody is in its first room, and a little longer. It must not ask anything before.</summary>
     public void Begin(string unit)
     {
-        var graph = new MVNodeGraph("unit");
-        var launch = new LaunchModuleNode { OverWriteLaunchSettings = true, ModuleID = unit };
-        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("unit", launch));
-        StepSequencer.Instance!.ClearStackAndPlay(graph, "");
+        Finish(AddressablesManager.Current.LoadCatalogAsync());
+        var chosen = ScenarioManager.Instance!.GetUnitInfoByID(unit)!;
+        Finish(AddressablesManager.Current.DownloadForPlayAsync(chosen));
+        Finish(AddressablesManager.Current.LoadForPlayAsync(chosen));
+        ScenarioManager.Instance!.SetLaunchSettings(chosen, null, null);
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit"); // As the menu does after a choice.
         RunUntil(static () => EnvironmentManager.Instance?.CurrentStaging is not null);
         Run(frames: 60);
     }
@@ -33,12 +35,15 @@ internal sealed class UnitsInTurn : IDisposable
     /// <summary>Goes back to the menu.</summary>
     public void Leave()
     {
+        ScenarioManager.Instance!.LeaveCurrentSession(sessionCompleted: false);
         ApplicationRestart.Run();
         RunUntil(() => EnvironmentManager.Instance?.CurrentStaging is null && _menu.IsOpen);
         Run(frames: 60);
     }
 
     public void Dispose() => _menu.Dispose();
+
+    private void Finish(Task task) => RunUntil(() => task.IsCompleted);
 
     private void Run(int frames)
     {
