@@ -8,8 +8,8 @@ namespace Mirevo.Sessions;
 
 public static class ApplicationRestart
 {
-    /// <summary>The old scene is held for some frames by what ends with it. The picture and sounds still fade in then.</summary>
-    private const int FramesToForget = 10;
+    /// <summary>Until then, what was under way in the background holds the old scene. The menu is at rest.</summary>
+    private const int MillisecondsToForget = 1000;
 
     /// <summary>Begins anew with the first scene; an application that an outside platform started ends instead.</summary>
     public static void Run()
@@ -32,8 +32,7 @@ public static class ApplicationRestart
     {
         await Task.Yield(); // Who asked for it is still at work in the scene that goes.
         world.Scenes.ReloadFirst();
-        for (int i = 0; i < FramesToForget; i++)
-            await Task.Yield();
+        await world.Tasks.Delay(MillisecondsToForget);
         Leftovers.Clear(world);
     }
 }
