@@ -202,12 +202,15 @@ public sealed class FiveKeysTests : IDisposable
     {
         Record("The window is closed.", "Apply");
         Keys.ScreenReader.Set(true);
-        var dialog = _panel.AddDialog<DialogUI>("Question");
-        dialog.AddButton("Apply", static () => { });
-        dialog.Show();
-        _app.RunUntil(() => Heard == "Apply");
-        dialog.Hide();
-        _app.RunUntil(() => ScreenReaderManager.Instance!.IsReading); // It looks for the recording.
+        for (int tries = 0; tries == 0 || (tries < 20 && Heard == "The window is closed."); tries++) // Sometimes it is found at once.
+        {
+            var dialog = _panel.AddDialog<DialogUI>("Question");
+            dialog.AddButton("Apply", static () => { });
+            dialog.Show();
+            _app.RunUntil(() => Heard == "Apply");
+            dialog.Hide();
+            _app.RunUntil(() => ScreenReaderManager.Instance!.IsReading); // It looks for the recording.
+        }
         if (speaks)
         {
             var voice = new SceneObject("Walter").Add(new AudioSource { Group = MixerGroup.Voices, Clip = AudioClip.Silent("words", 80000, 1, 8000) });
