@@ -1,8 +1,13 @@
+using System.Globalization;
+
 namespace Mirevo.Benchmarks;
 
 /// <summary>What an evening of ten units leaves behind in the menu, compared with the first of them.</summary>
 public sealed class EveningMemory : Benchmark
 {
+    /// <summary>Tells a new process to play the evening and say what it leaves.</summary>
+    public const string Argument = "--evening-memory";
+
     private static readonly string[] _units = ["panel-interview", "first-minute", "wrong-date", "full-hall", "other-side",
         "one-moment", "who-listens", "where-you-stand", "hold-the-thread", "no-advice"];
 
@@ -10,15 +15,17 @@ public sealed class EveningMemory : Benchmark
 
     public override string Unit => "MB";
 
-    public override double Measure()
+    public static void Show()
     {
         using var units = new UnitsInTurn();
         Play(units, _units[0]);
         double first = UnitsInTurn.Memory;
         foreach (string unit in _units.Skip(1))
             Play(units, unit);
-        return UnitsInTurn.Memory - first;
+        Console.WriteLine((UnitsInTurn.Memory - first).ToString(CultureInfo.InvariantCulture));
     }
+
+    public override double Measure() => OwnProcess.Measure(Argument);
 
     private static void Play(UnitsInTurn units, string unit)
     {

@@ -13,6 +13,12 @@ if (args is [UnitMemory.Argument])
     return 0;
 }
 
+if (args is [EveningMemory.Argument])
+{
+    EveningMemory.Show();
+    return 0;
+}
+
 var benchmarks = typeof(Benchmark).Assembly.GetTypes()
     .Where(static type => type.IsSubclassOf(typeof(Benchmark)) && !type.IsAbstract)
     .Select(static type => (Benchmark)Activator.CreateInstance(type)!)

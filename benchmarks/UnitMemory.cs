@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 
 namespace Mirevo.Benchmarks;
@@ -6,7 +5,7 @@ namespace Mirevo.Benchmarks;
 /// <summary>What the application takes in a room with three people, as the operating system sees it.</summary>
 public sealed class UnitMemory : Benchmark
 {
-    /// <summary>Tells a new process of this program, which holds nothing of other benchmarks, to say what it takes.</summary>
+    /// <summary>Tells a new process to say what it takes.</summary>
     public const string Argument = "--unit-memory";
 
     public override string Name => "unit-memory";
@@ -20,12 +19,5 @@ public sealed class UnitMemory : Benchmark
         Console.WriteLine(UnitsInTurn.Memory.ToString(CultureInfo.InvariantCulture));
     }
 
-    public override double Measure()
-    {
-        var command = new ProcessStartInfo(Environment.ProcessPath!, Argument) { RedirectStandardOutput = true };
-        using var process = Process.Start(command)!;
-        string[] lines = process.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        process.WaitForExit();
-        return double.Parse(lines[^1], CultureInfo.InvariantCulture);
-    }
+    public override double Measure() => OwnProcess.Measure(Argument);
 }
