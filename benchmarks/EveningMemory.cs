@@ -1,13 +1,8 @@
-using System.Globalization;
-
 namespace Mirevo.Benchmarks;
 
 /// <summary>What an evening of ten units leaves behind in the menu, compared with the first of them.</summary>
-public sealed class EveningMemory : Benchmark
+public sealed class EveningMemory : LoneBenchmark
 {
-    /// <summary>Tells a new process to play the evening and say what it leaves.</summary>
-    public const string Argument = "--evening-memory";
-
     private static readonly string[] _units = ["panel-interview", "first-minute", "wrong-date", "full-hall", "other-side",
         "one-moment", "who-listens", "where-you-stand", "hold-the-thread", "no-advice"];
 
@@ -15,17 +10,15 @@ public sealed class EveningMemory : Benchmark
 
     public override string Unit => "MB";
 
-    public static void Show()
+    protected override double MeasureAlone()
     {
         using var units = new UnitsInTurn();
         Play(units, _units[0]);
         double first = UnitsInTurn.Memory;
         foreach (string unit in _units.Skip(1))
             Play(units, unit);
-        Console.WriteLine((UnitsInTurn.Memory - first).ToString(CultureInfo.InvariantCulture));
+        return UnitsInTurn.Memory - first;
     }
-
-    public override double Measure() => OwnProcess.Measure(Argument);
 
     private static void Play(UnitsInTurn units, string unit)
     {

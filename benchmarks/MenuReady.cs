@@ -1,16 +1,13 @@
-using System.Diagnostics;
-
 namespace Mirevo.Benchmarks;
 
-/// <summary>From the start of the application to the first choice.</summary>
-public sealed class MenuReady : Benchmark
+/// <summary>From the start of the program to the first choice.</summary>
+public sealed class MenuReady : LoneBenchmark
 {
     public override string Name => "menu-ready";
 
-    public override double Measure()
+    protected override double MeasureAlone()
     {
-        long start = Stopwatch.GetTimestamp();
         using var menu = new OpenMenu();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return MillisecondsSinceStart;
     }
 }

@@ -1,23 +1,8 @@
 using System.Globalization;
 using Mirevo.Benchmarks;
 
-if (args is [FirstFrame.Argument])
-{
-    FirstFrame.Show();
+if (LoneBenchmark.TryShow(args))
     return 0;
-}
-
-if (args is [UnitMemory.Argument])
-{
-    UnitMemory.Show();
-    return 0;
-}
-
-if (args is [EveningMemory.Argument])
-{
-    EveningMemory.Show();
-    return 0;
-}
 
 var benchmarks = typeof(Benchmark).Assembly.GetTypes()
     .Where(static type => type.IsSubclassOf(typeof(Benchmark)) && !type.IsAbstract)

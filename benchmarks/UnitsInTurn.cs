@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
@@ -35,13 +36,20 @@ internal sealed class UnitsInTurn : IDisposable
     /// <summary>Goes back to the menu.</summary>
     public void Leave()
     {
-        ScenarioManager.Instance!.LeaveCurrentSession(sessionCompleted: false);
-        ApplicationRestart.Run();
+        End();
         RunUntil(() => EnvironmentManager.Instance?.CurrentStaging is null && _menu.IsOpen);
         Run(frames: 60);
     }
 
     public void Dispose() => _menu.Dispose();
+
+    /// <summary>A method of its own: one that goes on may keep the manager on its stack, and with it the old room.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void End()
+    {
+        ScenarioManager.Instance!.LeaveCurrentSession(sessionCompleted: false);
+        ApplicationRestart.Run();
+    }
 
     private void Finish(Task task) => RunUntil(() => task.IsCompleted);
 

@@ -21,10 +21,31 @@ public static class TextureFile
 
     /// <summary>Unpacks a picture here and now if something is there to draw it, and otherwise keeps it as it is.</summary>
     /// <exception cref="InvalidDataException">This is no picture.</exception>
-    public static Texture Decode(ReadOnlySpan<byte> file, bool mipmaps, bool repeats)
+    public static unsafe Texture Decode(ReadOnlySpan<byte> file, bool mipmaps, bool repeats)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("this is no PNG or JPEG picture");
+        fixed (byte* first = file)
+        {
+            using var data = SKData.Create((nint)first, file.Length);
+            using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("this is no PNG or JPEG picture");
+            return Decode(codec, file, mipmaps, repeats);
+        }
+    }
+
+    /// <summary>Black and magenta squares, which nobody overlooks.</summary>
+    public static Texture StandIn()
+    {
+        const int Size = 64, Square = 8;
+        byte[] pixels = new byte[Size * Size * 4];
+        for (int i = 0; i < Size * Size; i++)
+        {
+            byte light = (i / Square + i / (Size * Square)) % 2 == 0 ? (byte)0 : (byte)255;
+            (pixels[4 * i], pixels[4 * i + 2], pixels[4 * i + 3]) = (light, light, 255);
+        }
+        return new Texture(Size, Size, pixels) { Repeats = true };
+    }
+
+    private static Texture Decode(SKCodec codec, ReadOnlySpan<byte> file, bool mipmaps, bool repeats)
+    {
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         var texture = new Texture(info.Width, info.Height) { HasMipmaps = mipmaps, Repeats = repeats };
         if (GraphicsDevice.IsThere)
@@ -39,19 +60,6 @@ public static class TextureFile
             return Unpack(again, info, mipmaps);
         };
         return texture;
-    }
-
-    /// <summary>Black and magenta squares, which nobody overlooks.</summary>
-    public static Texture StandIn()
-    {
-        const int Size = 64, Square = 8;
-        byte[] pixels = new byte[Size * Size * 4];
-        for (int i = 0; i < Size * Size; i++)
-        {
-            byte light = (i / Square + i / (Size * Square)) % 2 == 0 ? (byte)0 : (byte)255;
-            (pixels[4 * i], pixels[4 * i + 2], pixels[4 * i + 3]) = (light, light, 255);
-        }
-        return new Texture(Size, Size, pixels) { Repeats = true };
     }
 
     private static List<byte[]> Unpack(SKCodec codec, SKImageInfo info, bool mipmaps)
