@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net.Http.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -59,6 +60,24 @@ public sealed class DocumentTests(RunningServer server) : IClassFixture<RunningS
         using var form = new MultipartFormDataContent { { new ByteArrayContent(new byte[100_000_001]), "file", "film.pdf" } };
         var reply = await server.Client.PostAsync("documents/upload", form);
         Assert.Contains("This file is too large. It may have 100 MB at most.", await reply.Content.ReadAsStringAsync());
+    }
+
+    [Fact]
+    public async Task TheDateOfADocumentIsReadInEveryCountry()
+    {
+        var before = CultureInfo.DefaultThreadCurrentCulture;
+        CultureInfo.DefaultThreadCurrentCulture = new CultureInfo("th-TH"); // Where other years are counted.
+        try
+        {
+            await Bring("dated.pdf", "");
+        }
+        finally
+        {
+            CultureInfo.DefaultThreadCurrentCulture = before;
+        }
+        var documents = (await Call(HttpMethod.Get, "documents/v2", ""))!["data"]!.AsArray();
+        string created = $"{documents.First(static document => $"{document!["name"]}" == "dated.pdf")!["created"]}";
+        Assert.Equal(DateTime.UtcNow, DateTime.Parse(created, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal), TimeSpan.FromMinutes(1));
     }
 
     [Fact]

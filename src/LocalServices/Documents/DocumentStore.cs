@@ -1,3 +1,4 @@
+using System.Globalization;
 using Dapper;
 
 namespace Mirevo.LocalServices.Documents;
@@ -43,7 +44,7 @@ internal sealed class DocumentStore(Database database, string folder)
         using var connection = database.Open();
         connection.Execute(
             "INSERT INTO Documents VALUES (@id, @owner, @name, @created)",
-            new { id, owner, name = Clean(name), created = now.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", null) });
+            new { id, owner, name = Clean(name), created = now.ToUniversalTime().ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", CultureInfo.InvariantCulture) });
         return true;
     }
 
