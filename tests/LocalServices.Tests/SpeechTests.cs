@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
+using System.Net.Http.Json;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
@@ -83,6 +84,20 @@ public sealed class SpeechTests : IAsyncLifetime
         File.WriteAllText(Settings, $$"""{ "chatEndpoint": "{{written}}", "chatModel": "small" }""");
         await Start();
         Assert.Equal($"{scheme}://{written}", _server.LanguageModel?.Address);
+    }
+
+    [Fact]
+    public async Task AnEndpointThatDoesNotSpeakIsNamed()
+    {
+        await _server.DisposeAsync();
+        File.WriteAllText(Settings, """{ "voiceEndpoint": "http://127.0.0.1:1/speech", "voiceKey": "wrong" }""");
+        await Start();
+
+        var reply = await _client.PostAsJsonAsync(
+            $"{_server.Address}/speech/openai", new { model = "any", voice = "alloy", input = Line, instructions = "", response_format = "wav" });
+
+        Assert.Equal(HttpStatusCode.BadGateway, reply.StatusCode);
+        Assert.Contains(_log, static line => line.Contains("speech.json"));
     }
 
     [Fact]

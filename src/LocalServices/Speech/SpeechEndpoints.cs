@@ -78,9 +78,17 @@ internal static class SpeechEndpoints
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, speech.Settings.VoiceEndpoint) { Content = JsonContent.Create(order) };
         request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", speech.Settings.VoiceKey);
-        using var response = await speech.Web.SendAsync(request, end);
-        response.EnsureSuccessStatusCode();
-        return Results.Bytes(await response.Content.ReadAsByteArrayAsync(end), "audio/wav");
+        try
+        {
+            using var response = await speech.Web.SendAsync(request, end);
+            response.EnsureSuccessStatusCode();
+            return Results.Bytes(await response.Content.ReadAsByteArrayAsync(end), "audio/wav");
+        }
+        catch (HttpRequestException error)
+        {
+            speech.Log($"The speech endpoint of speech.json does not speak: {error.Message}");
+            return Results.StatusCode(StatusCodes.Status502BadGateway);
+        }
     }
 
     private static async Task Listen(SpeechServices speech, WebSocket socket, string language, CancellationToken end)
