@@ -30,6 +30,23 @@ public sealed class BrowserTests
         }
     }
 
+    /// <summary>Some begin the whole application, others only parts of it.</summary>
+    [Fact]
+    public void ScenesOfTheApplicationOpenOneAfterTheOther()
+    {
+        Log.Sink = static line => TestContext.Current.TestOutputHelper?.WriteLine($"{line}"); // Shown only after a failure.
+        var time = new ManualTime();
+        using var world = new World(time) { StopsOnErrors = true };
+        world.Services.Add(new InputState(world));
+        var browser = new Browser(DemoScene.All());
+        foreach (string name in new[] { "launch", "tables", "launch", "tables" })
+        {
+            browser.Open(world, DemoScene.All().Single(scene => scene.Name == name));
+            time.Advance(1 / 60.0);
+            world.RunFrame();
+        }
+    }
+
     private sealed class ReplacingScene : DemoScene
     {
         public override string Name => "replacing";

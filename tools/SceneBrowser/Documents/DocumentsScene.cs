@@ -55,7 +55,7 @@ public sealed class DocumentsScene : ApplicationScene
         string word = (await web.GetStringAsync(page)).Split("name=\"word\" value=\"")[1].Split('"')[0];
         foreach (string name in new[] { "My idea for the canteen.pdf", "Why I changed my mind.pdf", "Team day.pdf" })
         {
-            using var form = new MultipartFormDataContent { { new StringContent(word), "word" }, { new ByteArrayContent(await File.ReadAllBytesAsync(SampleDocument.Path)), "file", name } };
+            using var form = new MultipartFormDataContent { { new StringContent(word), "word" }, { new ByteArrayContent(await File.ReadAllBytesAsync(SampleDocument.Write())), "file", name } };
             (await web.PostAsync(page, form)).Dispose();
         }
     }

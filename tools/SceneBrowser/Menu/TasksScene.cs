@@ -37,9 +37,13 @@ public sealed class TasksScene : ApplicationScene
     private static async Task Start(World world)
     {
         await PanelsScene.Start(world);
-        while (Menu is null)
+        var licences = LicenseManager.Instance;
+        while (Menu is null && licences.Exists())
             await Task.Yield(); // The backend is there by then.
-        await LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]);
+        if (licences.Exists())
+            await licences.RedeemCode(DemoData.Codes[0]);
+        if (!licences.Exists())
+            return; // Another scene was opened meanwhile.
         UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
         Menu?.RequestSkip(); // It had begun without a class.
     }

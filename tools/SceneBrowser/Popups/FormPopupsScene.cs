@@ -50,7 +50,7 @@ public sealed class FormPopupsScene : PopupScene
         new("Several of a list", () => _popups.ShowMultiSelect(
             new PopupOptions(Texts["What was wrong with this reply?"], "", Texts["Cancel"], Texts["Report"]),
             [Texts["It was rude"], Texts["It made no sense"], Texts["It was not true"]])),
-        new("Document", () => _popups.Show(new PopupOptions("", ""), pdfUrl: "", SampleDocument.Path)),
+        new("Document", () => _popups.Show(new PopupOptions("", ""), pdfUrl: "", SampleDocument.Write())),
         new("Question", () => SystemUIManager.Show(
             SystemUIManager.UIType.Standard, new PopupOptions(Texts["Still there?"], "", Texts["Yes"]))),
         new("Close", () => _popups.Hide()),

@@ -1,3 +1,5 @@
+using Mirevo.Core;
+using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using SkiaSharp;
 
@@ -8,13 +10,10 @@ internal static class SampleDocument
 {
     private const string Line = "Ask open questions, listen to the answer, and say what you understood before you reply.";
 
-    private static readonly Lazy<string> _path = new(Write);
-
-    public static string Path => _path.Value;
-
-    private static string Write()
+    /// <returns>Where it lies: among the files of the scene.</returns>
+    public static string Write()
     {
-        string path = System.IO.Path.Combine(Directory.CreateTempSubdirectory("mirevo-scenes-").FullName, "sample.pdf");
+        string path = Path.Combine(World.Current.Services.Get<ApplicationFolders>().PersistentData, "sample.pdf");
         using var document = SKDocument.CreatePdf(path);
         using var typeface = SKTypeface.FromFile(ContentFolder.PathOf("fonts/NotoSans-Regular.ttf"));
         using var title = new SKFont(typeface, 28);
