@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirevo.Activities.Answers;
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Takes;
@@ -41,7 +42,7 @@ public sealed class TakesTests
         {
             var voice = new VoiceMetadata();
             if (figures[i] != ".")
-                voice.AddVolumeSample(float.Parse(figures[i]), 0);
+                voice.AddVolumeSample(float.Parse(figures[i], CultureInfo.InvariantCulture), 0);
             data.RecordingTakeData.AddRecording(new RecordingTake { ID = $"{(char)('a' + i)}", VoiceRecording = voice });
         }
         Assert.Equal(loudest, CompareRecordingTakesSequence.FindLoudest(data.RecordingTakeData, ["a", "b", "c"]));

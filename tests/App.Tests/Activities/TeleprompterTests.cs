@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirevo.Activities.Teleprompter;
 using Mirevo.Controls;
 
@@ -53,7 +54,7 @@ public sealed class TeleprompterTests : IDisposable
         _text.Object.Add<AutocueController>();
         foreach (string push in pushes.Split(' '))
         {
-            stick.Push = float.Parse(push);
+            stick.Push = float.Parse(push, CultureInfo.InvariantCulture);
             _app.Run(1);
         }
         Assert.Equal(expected, _text.CurrentSpeed, tolerance: 0.001);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirevo.App.Tests.Dialogs;
 using Mirevo.DevTools.Animations;
 using Mirevo.Dialogs.Watching;
@@ -106,9 +107,9 @@ public sealed class AnimationEditorTests : IDisposable
     private static SpeechPart Part(string times) => new()
     {
         Character = "Anna",
-        Animations = [.. times.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static time => new AvatarDirection { TimeCode = float.Parse(time) })],
+        Animations = [.. times.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static time => new AvatarDirection { TimeCode = float.Parse(time, CultureInfo.InvariantCulture) })],
     };
 
     private static string Describe(PartDirections directions) =>
-        string.Join(' ', directions.Directions.Select(static direction => $"{direction.TimeCode:0.##}"));
+        string.Join(' ', directions.Directions.Select(static direction => direction.TimeCode.ToString("0.##", CultureInfo.InvariantCulture)));
 }
