@@ -1,21 +1,12 @@
-using Mirevo.Backend;
-using Mirevo.Core;
-using Mirevo.Core.Errors;
-using Mirevo.Core.Launching;
 using Mirevo.Core.Settings;
-using Mirevo.Engine;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
 using Mirevo.Engine.Timing;
-using Mirevo.Launch;
 using Mirevo.SceneStaging.Steps;
 using Mirevo.Sessions;
-using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
-using Mirevo.Sessions.Steps;
-using Mirevo.UI;
 
 namespace Mirevo.Benchmarks;
 
@@ -29,26 +20,13 @@ internal sealed class PlayedUnit : IDisposable
 
     private static readonly string[] _rooms = ["auditorium.glb", "meeting_room.glb"];
 
-    private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-bench-").FullName;
-    private readonly ManualTime _time = new();
-    private readonly Host _host;
+    private readonly LaunchedApplication _application = new(new ManualTime());
     private int _changes;
 
     public PlayedUnit()
     {
-        Log.Sink = static _ => { };
-        _host = new Host(new WindowOptions { Offscreen = true }, _time);
-        var folders = ApplicationFolders.Below(_folder);
-        ApplicationCore.AddTo(_host.World, folders, new LaunchContext { Arguments = [] });
-        _host.World.Services.Add(new LocalBackend(folders));
-        _host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
-        _host.World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         RunUntil(static () => AppSettings.Features.HasLocalBackend && StepSequencer.Instance?.CurrentStep is not null);
-        Finish(AddressablesManager.Current.LoadCatalogAsync());
-        var unit = ScenarioManager.Instance!.GetUnitInfoByID(Unit)!;
-        Finish(AddressablesManager.Current.DownloadForPlayAsync(unit));
-        Finish(AddressablesManager.Current.LoadForPlayAsync(unit));
-        ScenarioManager.Instance!.SetLaunchSettings(unit, null, null);
+        Finish(LaunchedApplication.Choose(Unit));
         Finish(ScenarioManager.Instance!.CreateOrResumeSession());
     }
 
@@ -71,21 +49,13 @@ internal sealed class PlayedUnit : IDisposable
         RunUntil(() => StepSequencer.Instance!.CurrentStep == after);
     }
 
-    public void Dispose()
-    {
-        _host.Dispose();
-        Log.Sink = null;
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => _application.Dispose();
 
     private void Finish(Task task) => RunUntil(() => task.IsCompleted);
 
     private void RunUntil(Func<bool> condition)
     {
         while (!condition())
-        {
-            _time.Advance(FrameTime);
-            _host.RunFrame();
-        }
+            _application.RunFrame(FrameTime);
     }
 }

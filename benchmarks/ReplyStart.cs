@@ -13,7 +13,6 @@ using Mirevo.Launch;
 using Mirevo.Roleplay;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
-using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -75,11 +74,7 @@ public sealed class ReplyStart : Benchmark
     /// <summary>Begins the talk without the steps before it.</summary>
     private static void Prepare(World world)
     {
-        Finish(world, AddressablesManager.Current.LoadCatalogAsync());
-        var unit = ScenarioManager.Instance!.GetUnitInfoByID(Talked)!;
-        Finish(world, AddressablesManager.Current.DownloadForPlayAsync(unit));
-        Finish(world, AddressablesManager.Current.LoadForPlayAsync(unit));
-        ScenarioManager.Instance!.SetLaunchSettings(unit, null, null);
+        Finish(world, LaunchedApplication.Choose(Talked));
         Finish(world, ScenarioManager.Instance!.CreateOrResumeSession());
         ContentTracker.Current.SelectedCustomisationID = Customisation;
         Finish(world, CustomisationsStorage.Current.FetchCustomisationData(Customisation, "en"));

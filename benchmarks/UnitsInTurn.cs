@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
-using Mirevo.Sessions.Packs;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Benchmarks;
@@ -23,11 +22,8 @@ internal sealed class UnitsInTurn : IDisposable
     /// <summary>Plays a unit until everybody is in its first room, and a little longer. It must not ask anything before.</summary>
     public void Begin(string unit)
     {
-        Finish(AddressablesManager.Current.LoadCatalogAsync());
-        var chosen = ScenarioManager.Instance!.GetUnitInfoByID(unit)!;
-        Finish(AddressablesManager.Current.DownloadForPlayAsync(chosen));
-        Finish(AddressablesManager.Current.LoadForPlayAsync(chosen));
-        ScenarioManager.Instance!.SetLaunchSettings(chosen, null, null);
+        var choice = LaunchedApplication.Choose(unit);
+        RunUntil(() => choice.IsCompleted);
         StepSequencer.Instance!.CurrentStep!.OnExit("exit"); // As the menu does after a choice.
         RunUntil(static () => EnvironmentManager.Instance?.CurrentStaging is not null);
         Run(frames: 60);
@@ -50,8 +46,6 @@ internal sealed class UnitsInTurn : IDisposable
         ScenarioManager.Instance!.LeaveCurrentSession(sessionCompleted: false);
         ApplicationRestart.Run();
     }
-
-    private void Finish(Task task) => RunUntil(() => task.IsCompleted);
 
     private void Run(int frames)
     {
