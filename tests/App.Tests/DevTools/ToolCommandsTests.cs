@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Takes;
 using Mirevo.DevTools;
@@ -35,14 +36,15 @@ public sealed class ToolCommandsTests : IDisposable
     [Fact]
     public void EachWordIsListedWithItsTimeAndSound()
     {
+        CultureInfo.CurrentCulture = new CultureInfo("de-DE"); // Whose commas would part the figures.
         var voice = new VoiceMetadata
         {
-            WordTimings = [new WordTiming("well", 1, 2)],
+            WordTimings = [new WordTiming("well", 1, 1.9f)],
             PitchTimings = [new(90, 1), new(110, 1.2f), new(120, 1.5f), new(130, 2)],
             VolumeTimings = [new(-20, 1.1f)],
         };
         string end = Environment.NewLine;
-        Assert.Equal($"well{end}1,2{end}Pitch,110,120{end}DB,-20{end}{end}", PerformanceAnalysisHelper.GetDebugOutput(voice));
+        Assert.Equal($"well{end}1,1.9{end}Pitch,110,120{end}DB,-20{end}{end}", PerformanceAnalysisHelper.GetDebugOutput(voice));
     }
 
     private void Type(string line) => _app.World.Services.Get<DeveloperConsole>().Execute(line);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirevo.Sessions.Courses;
 using Mirevo.Sessions.Units;
 using Newtonsoft.Json;
@@ -50,9 +51,15 @@ public sealed class CourseTests : IDisposable
     [Theory]
     [InlineData("", false)]
     [InlineData("2031-05-01", true)]
+    [InlineData("2031-05-01T08:00", true, "th-TH")]
     [InlineData("2029-05-01", false)]
+    [InlineData("1.5.2031", true, "de-DE")]
     [InlineData("soon", false)]
-    public void AUnitCanWaitForADate(string date, bool expected) => Assert.Equal(expected, _course.HasFutureUnlockDate(date));
+    public void AUnitCanWaitForADate(string date, bool expected, string country = "en-GB")
+    {
+        CultureInfo.CurrentCulture = new CultureInfo(country);
+        Assert.Equal(expected, _course.HasFutureUnlockDate(date));
+    }
 
     [Theory]
     [InlineData("talk", UnitType.Exercise, UnitMenuType.Exercise)]

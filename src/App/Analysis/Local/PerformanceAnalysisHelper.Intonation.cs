@@ -1,3 +1,4 @@
+using System.Globalization;
 using Mirevo.Analysis.Takes;
 
 namespace Mirevo.Analysis.Local;
@@ -54,13 +55,13 @@ public static partial class PerformanceAnalysisHelper
     public static string ColourCodeWordsInText(IReadOnlyList<float> values, string text) => string.Concat(
         text.Trim().Split((char[]?)null).Select((word, i) => $"<color=#{ColourOf(i < values.Count ? values[i] : 0)}>{word}</color> "));
 
-    /// <summary>Each word with its time, and with the pitch and volume that it had.</summary>
+    /// <summary>Each word with its time, and with the pitch and volume that it had: rows for a spreadsheet.</summary>
     public static string GetDebugOutput(VoiceMetadata voiceRecording) => string.Concat(voiceRecording.WordTimings.Select(word => string.Join(
         Environment.NewLine,
         word.Text,
-        $"{word.StartTime},{word.EndTime}",
-        $"Pitch,{string.Join(',', GetPitchValuesBetween(voiceRecording, word.StartTime, word.EndTime))}",
-        $"DB,{string.Join(',', GetVolumeValuesBetween(voiceRecording, word.StartTime, word.EndTime))}",
+        WriteRow([word.StartTime, word.EndTime]),
+        $"Pitch,{WriteRow(GetPitchValuesBetween(voiceRecording, word.StartTime, word.EndTime))}",
+        $"DB,{WriteRow(GetVolumeValuesBetween(voiceRecording, word.StartTime, word.EndTime))}",
         "",
         "")));
 
@@ -70,6 +71,9 @@ public static partial class PerformanceAnalysisHelper
         MVLogger.Log($"Output = {GetDebugOutput(voiceRecording)}");
         return PerformanceAnalysisManager.Instance?.AnalysisData?.Transcript ?? "";
     }
+
+    private static string WriteRow(IEnumerable<float> figures) =>
+        string.Join(',', figures.Select(static figure => figure.ToString(CultureInfo.InvariantCulture)));
 
     /// <summary>Cyan.</summary>
     private static string ColourOf(float brightness)

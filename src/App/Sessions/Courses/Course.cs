@@ -88,7 +88,9 @@ public sealed record Course
     {
         if (string.IsNullOrEmpty(lockUntilDate))
             return false;
-        if (DateTime.TryParse(lockUntilDate, CultureInfo.CurrentCulture, out var date))
+        // "2031-05-01" means the same everywhere, also where people count other years.
+        var culture = lockUntilDate is [_, _, _, _, '-', ..] ? CultureInfo.InvariantCulture : CultureInfo.CurrentCulture;
+        if (DateTime.TryParse(lockUntilDate, culture, out var date))
             return date > World.Current.Clock.LocalNow;
         MVLogger.Warning("Courses", $"\"{lockUntilDate}\" is no date: the unit stays open");
         return false;
