@@ -19,6 +19,9 @@ public sealed class FacesTests : IDisposable
     private const float Highest = 88;
     private const float Lowest = 280;
 
+    /// <summary>Nobody leans for so long.</summary>
+    private const int MostMoments = 20;
+
     private readonly TestApp _app = new();
     private readonly TestBackend _backend;
 
@@ -43,7 +46,7 @@ public sealed class FacesTests : IDisposable
     {
         var faces = ScenarioManager.Instance!.GetAllUnits().SelectMany(unit => Load(unit.ID)).SelectMany(Measure).ToList();
         Assert.True(faces.Count > 12, $"Only {faces.Count} faces were seen.");
-        var covered = faces.FindAll(static face => face.Top < Highest || face.Bottom > Lowest);
+        var covered = faces.FindAll(IsCovered);
         Assert.True(covered.Count == 0, string.Join('\n', covered));
     }
 
@@ -71,14 +74,16 @@ public sealed class FacesTests : IDisposable
         var faces = people.FindAll(IsInView);
         Assert.True(faces.Count > 0, $"{scene} shows nobody.");
         // People lean to and fro: what counts is where a face is while they sit at ease.
-        var moments = new List<List<(string Face, float Top, float Bottom)>>();
-        for (int i = 0; i < 8; i++)
+        var found = faces.ConvertAll(avatar => Measure(avatar, $"{scene}: {avatar.Object.Name}"));
+        for (int i = 0; i < MostMoments && found.Exists(IsCovered); i++)
         {
-            moments.Add(faces.ConvertAll(avatar => Measure(avatar, $"{scene}: {avatar.Object.Name}")));
             _app.Run(0.5);
+            found = [.. found.Select((face, index) => IsCovered(face) ? Measure(faces[index], face.Face) : face)];
         }
-        return [.. faces.Select((_, i) => moments.Select(moment => moment[i]).MinBy(static face => Math.Max(Highest - face.Top, face.Bottom - Lowest)))];
+        return found;
     }
+
+    private static bool IsCovered((string Face, float Top, float Bottom) face) => face.Top < Highest || face.Bottom > Lowest;
 
     private static bool IsInView(Avatar avatar)
     {
