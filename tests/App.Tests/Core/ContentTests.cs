@@ -60,11 +60,12 @@ public sealed class ContentTests : IDisposable
         Write("units/talk/speech/en/hello.ogg", "");
         Write("units/talk/speech/fr/hello.ogg", "");
         Write("units/talk/graph.json", "{ \"name\": \"Talk\", \"links\": [], \"nodes\": [\n{ \"id\": \"a\", \"kind\": \"Nod\" }] }");
+        Write("units/talk/rounds/first/graph.json", "{ \"name\": \"Round\", \"links\": [], \"nodes\": [\n\n{ \"id\": \"a\", \"kind\": \"Nod\" }] }");
         var faults = ContentCheck.RunAll(_folder.FullName);
         string[] places = [.. faults.Where(fault => fault.Line > 0).Select(fault => $"{fault.File}:{fault.Line}")];
         Assert.Equal(
             ["deployment_options.json:2", "errors.json:2", "errors.json:3", "terms/menu/de.json:3", "terms/menu/fr.json:2", "terms/menu/fr.json:3",
-                "units/talk/graph.json:2", "units/talk/scenario.json:1", "units/talk/scenario.json:3", "units/talk/unit.json:2"],
+                "units/talk/graph.json:2", "units/talk/rounds/first/graph.json:3", "units/talk/scenario.json:1", "units/talk/scenario.json:3", "units/talk/unit.json:2"],
             places);
         Assert.Equal(
             ["line \"hello\" is not spoken in \"fr\": ./run speak", "line \"hello\" is not spoken in \"de\": ./run speak"],

@@ -48,14 +48,14 @@ public sealed class NamesCheckTests : IDisposable
     {
         Write("graph.json", """{ "nodes": [{ "kind": "StagingNode", "fields": { "staging": { "scene": "rooms:office.glb" } } }] }""");
         Write("unit.json", """{ "scenes": ["rooms:office.glb", "rooms:kitchen.glb"], "castAvatars": ["grace", "gracie"] }""");
-        Write("script.json", """
+        Write("rounds/first/script.json", """
             { "type": "Script", "sections": [{ "id": "all", "parts": [
               { "id": "a", "character": "Grase" },
               { "id": "b", "character": "Grace", "animations": [{ "animation": "tlak" }] },
               { "id": "c", "character": "Walter", "animations": [{ "animation": "talk", "lookAt": "TV" }, { "lookAt": "Television" }] }
             ] }] }
             """);
-        Assert.Equal(["Grase", "tlak", "Television", "rooms:kitchen.glb", "gracie", "walter"], FindFaults().Select(static fault => fault.Split('"')[1]));
+        Assert.Equal(["rooms:kitchen.glb", "gracie", "Grase", "tlak", "Television", "walter"], FindFaults().Select(static fault => fault.Split('"')[1]));
     }
 
     private List<string> FindFaults()

@@ -14,7 +14,7 @@ public sealed class BanksCheck : ContentCheck
         {
             string texts = $"{unit}/terms";
             var terms = TermsCheck.ReadTerms(report, Directory.Exists(report.PathOf(texts)) ? [texts] : []);
-            var files = report.Files(unit).ToDictionary(static file => file, report.ReadObject);
+            var files = report.FilesOfUnit(unit).ToDictionary(static file => file, report.ReadObject);
             CheckTriggers(report, files, "journalBankID", CheckArticles(report, files, terms));
             CheckTriggers(report, files, "slideBankID", CheckSlides(report, files, terms));
             foreach (var (file, document) in Find(files, "pdfAsset"))

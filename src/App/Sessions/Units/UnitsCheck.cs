@@ -20,9 +20,15 @@ public sealed class UnitsCheck : ContentCheck
     {
         var folder = Directory.CreateTempSubdirectory("mirevo-check-");
         var packs = UnitPacks.Make(folder.FullName, new FolderSource(report.PathOf(ScenarioManifest.Folder)));
-        foreach (string unit in report.Folders(ScenarioManifest.Folder))
-            Check(report, unit, packs);
-        folder.Delete(recursive: true);
+        try
+        {
+            foreach (string unit in report.Folders(ScenarioManifest.Folder))
+                Check(report, unit, packs);
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
     }
 
     private static void Check(ContentReport report, string unit, ContentPacks packs)
@@ -36,11 +42,13 @@ public sealed class UnitsCheck : ContentCheck
         string texts = $"{unit}/terms";
         bool hasTexts = Directory.Exists(report.PathOf(texts));
         var terms = TermsCheck.ReadTerms(report, hasTexts ? [texts] : []);
-        foreach (string file in report.Files(unit).Where(static file => !_noGraphs.Contains(Path.GetFileName(file))))
+        foreach (string file in report.FilesOfUnit(unit))
         {
+            string path = file[(unit.Length + 1)..];
+            if (_noGraphs.Contains(path))
+                continue;
             Try(report, file, () =>
             {
-                string path = Path.GetFileName(file);
                 if ((string?)report.ReadObject(file)["type"] is not { } type) // Records name their type.
                     GraphReader.Check(report, file, terms, serializer);
                 else if (type == nameof(Script))
