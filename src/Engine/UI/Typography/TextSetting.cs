@@ -27,6 +27,9 @@ public sealed record TextSetting(TypeStyle Style)
 
     public Overflow Overflow { get; init; }
 
+    /// <summary>A short last word takes the one before it along. Not where somebody writes, or words would jump.</summary>
+    public bool LeavesNoWordAlone { get; init; }
+
     public Align Align { get; init; }
 
     /// <summary>The interface reads from right to left, and the text stands on the right.</summary>

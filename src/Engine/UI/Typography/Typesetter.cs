@@ -10,6 +10,9 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
     /// <summary>Between a bullet and its text, where the indent leaves no room for it.</summary>
     private const float BulletGap = 4;
 
+    /// <summary>A last word that takes more of the line than this may stand there alone.</summary>
+    private const float LonelyShare = 0.4f;
+
     private readonly Shaper _shaper = new();
     private readonly List<TextRow> _rows = [];
     private Piece _piece;
@@ -59,9 +62,8 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
 
     private bool SetPiece(Piece piece, bool rightToLeft)
     {
-        _shaper.Load(piece.Text, piece.Start, setting.Style, rightToLeft);
         bool joins = piece.Hangs;
-        foreach (var runs in _shaper.Break(setting.Width - piece.Indent))
+        foreach (var runs in Break(piece, rightToLeft))
         {
             int start = runs.Count == 0 ? piece.Start : runs[0].Start;
             var row = joins ? _rows[^1] : MakeRow(start, rightToLeft);
@@ -75,6 +77,27 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         }
         return true;
     }
+
+    private List<List<GlyphRun>> Break(Piece piece, bool rightToLeft)
+    {
+        float width = setting.Width - piece.Indent;
+        _shaper.Load(piece.Text, piece.Start, setting.Style, rightToLeft);
+        List<List<GlyphRun>> lines = [.. _shaper.Break(width)];
+        if (!setting.LeavesNoWordAlone || lines.Count < 2 || !IsLonelyWord(lines[^1], piece, width))
+            return lines;
+        int start = lines[^2][0].Start;
+        _shaper.Load(piece.Text.From(start - piece.Start), start, setting.Style, rightToLeft);
+        List<List<GlyphRun>> better = [.. _shaper.Break(WidthOf(lines[^2]) - 1)];
+        if (better.Count == 2 && WidthOf(better[0]) >= WidthOf(better[1]))
+            return [.. lines[..^2], .. better];
+        return lines;
+    }
+
+    private static bool IsLonelyWord(List<GlyphRun> line, Piece piece, float width) =>
+        WidthOf(line) < LonelyShare * width
+        && !piece.Text.Plain.AsSpan(line[0].Start - piece.Start).Trim().Contains(' ');
+
+    private static float WidthOf(List<GlyphRun> line) => line.Where(static run => !run.Hangs).Sum(static run => run.Width);
 
     private TextRow MakeRow(int start, bool rightToLeft) => new()
     {

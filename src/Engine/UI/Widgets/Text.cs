@@ -116,6 +116,7 @@ public sealed class Text : Graphic
         Align = Align,
         Overflow = Overflow,
         MaxLines = MaxLines,
+        LeavesNoWordAlone = true,
         RightToLeft = Box.IsRightToLeft,
         GoesByLetters = IsLiteral,
     };

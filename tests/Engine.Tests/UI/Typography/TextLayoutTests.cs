@@ -18,6 +18,22 @@ public sealed class TextLayoutTests
         Assert.Equal(3, Lay("one two three", _body with { Width = width - 2 }).LineCount);
     }
 
+    [Theory]
+    [InlineData("Now go on |without it")]
+    [InlineData("Now go on without |something")]
+    [InlineData("That is it. Well, |now go on |without it")]
+    [InlineData("So undoubtedly, |well")]
+    public void AShortLastWordDoesNotStandAlone(string lines)
+    {
+        string text = lines.Replace("|", "");
+        var layout = Lay(text, _body with { Width = Lay("Now go on without").Size.Width, LeavesNoWordAlone = true });
+
+        string shown = string.Concat(text.Select((letter, i) => IsFirst(i) ? $"|{letter}" : $"{letter}"));
+        Assert.Equal(lines, shown);
+
+        bool IsFirst(int i) => i > 0 && layout.CaretAt(i).Top > layout.CaretAt(i - 1).Top;
+    }
+
     [Fact]
     public void NoTagMakesTextTooSmallToRead() =>
         Assert.Equal(Lay("<size=12>E003</size>").Size.Width, Lay("<size=60%>E003</size>").Size.Width);
