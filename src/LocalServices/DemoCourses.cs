@@ -47,7 +47,7 @@ internal sealed class DemoCourses(string[] units, string[] allUnits)
             de = "Sag es so, dass andere das Ende hören wollen.",
         },
         units,
-        new("one-moment", "Begin with a moment", "Commencer par un moment", "Mit einem Moment beginnen"),
+        new("one-moment", "Begin with a moment", "Commencer par un instant", "Mit einem Augenblick beginnen"),
         new("other-side", "Their best reason first", "D’abord leur meilleure raison", "Zuerst ihr bester Grund"),
         new("hold-the-thread", "Finish your thought", "Finir sa pensée", "Den Gedanken zu Ende bringen"));
 

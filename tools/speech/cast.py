@@ -26,6 +26,8 @@ def synthesise(voice, text, wav):
 def speak(person, language, mood, text, out, comment="", rate=24000, quality=1):
     """Writes an Ogg file, usually of about 5 KB a second."""
     voice, mood = CAST["people"][person][language], CAST["moods"][mood]
+    for sign, words in CAST["signs"][language].items():
+        text = text.replace(sign, words)
     with tempfile.TemporaryDirectory() as folder:
         plain, shaped = Path(folder, "plain.wav"), Path(folder, "shaped.wav")
         synthesise(voice, text, plain)

@@ -19,7 +19,7 @@ internal sealed record Cast
 
     public required Dictionary<string, Mood> Moods { get; init; }
 
-    /// <summary>By language: what to say for signs that voices leave out.</summary>
+    /// <summary>By language: what to say for signs that voices leave out or get wrong.</summary>
     public required Dictionary<string, Dictionary<string, string>> Signs { get; init; }
 
     /// <summary>By person and language.</summary>
