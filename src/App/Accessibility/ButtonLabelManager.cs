@@ -1,4 +1,5 @@
 using Mirevo.Controls;
+using SkiaSharp;
 
 namespace Mirevo.Accessibility;
 
@@ -46,8 +47,15 @@ public sealed class ButtonLabelManager : Component
             if (label.Exists())
                 label.Object.Destroy();
         }
+        var placed = new List<ButtonLabel>();
         foreach (var info in buttons)
-            LabelOf(info.Button).Show(info);
+        {
+            var label = LabelOf(info.Button);
+            label.Show(info);
+            if (placed.Exists(label.Covers))
+                label.PlaceAbove();
+            placed.Add(label);
+        }
     }
 
     private void Note() => _isOutdated = true;
@@ -65,6 +73,15 @@ public sealed class ButtonLabel : BoxComponent
 {
     private Text _text = null!;
 
+    private SKRect Area
+    {
+        get
+        {
+            var corner = -Box.FromCanvas(Vector2.Zero);
+            return SKRect.Create(corner.X, corner.Y, Box.Size.X, Box.Size.Y);
+        }
+    }
+
     internal void Show(ButtonInfo info)
     {
         var button = info.Button.Get<MVButton>();
@@ -73,6 +90,12 @@ public sealed class ButtonLabel : BoxComponent
         this.Pin(Anchor.Bottom, button.PositionOffset.X, -Metrics.IconSmall / 2 - button.PositionOffset.Y);
         Object.ActiveSelf = _text.Value.Length > 0;
     }
+
+    internal bool Covers(ButtonLabel other) =>
+        Object.ActiveInTree && other.Object.ActiveInTree && Box.Canvas == other.Box.Canvas && Area.IntersectsWith(other.Area);
+
+    /// <summary>Small buttons stand closer together than their words.</summary>
+    internal void PlaceAbove() => this.Pin(Anchor.Top, Box.Position.X, -Metrics.IconSmall / 2);
 
     protected override void Build()
     {

@@ -94,7 +94,8 @@ public sealed class LLMConversationUI : BoxComponent
     public void ShowOwnWords(string text)
     {
         _words.Object.ActiveSelf = text.Length > 0;
-        _words.ShowOwn(TextUtils.AsLiteral(TextUtils.KeepEnd(text, MostLettersOfOwn)));
+        int letters = (int)(MostLettersOfOwn * 100 / Keys.CaptionsFontSizeMultiplier.Value); // Large ones would reach the face.
+        _words.ShowOwn(TextUtils.AsLiteral(TextUtils.KeepEnd(text, letters)), isGrowing: true);
     }
 
     /// <summary>What the learner answers can be read until they say something.</summary>
@@ -113,8 +114,10 @@ public sealed class LLMConversationUI : BoxComponent
         this.Fill();
         _group = Object.Add<Group>();
         var column = this.AddColumn(Space.Small).Sized(Width).Pin(Anchor.Bottom, y: Metrics.MarginY);
+        column.Across = Align.Centre;
         _words = column.AddChild<CaptionBox>();
-        var strip = column.AddRow(Space.Tiny).Sized(height: Metrics.Strip);
+        _words.Widest = Width;
+        var strip = column.AddRow(Space.Tiny).Sized(Width, Metrics.Strip);
         strip.Padding = new Edges(Space.Wide, 0, Space.Small, 0);
         strip.Object.Add<Background>().Surface = Surface.Strip;
         var signs = strip.AddRow().Sized(Metrics.Icon + Space.Small);

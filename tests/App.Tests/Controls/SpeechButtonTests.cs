@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Controls;
 using Mirevo.Engine.Audio;
@@ -72,6 +73,23 @@ public sealed class SpeechButtonTests : IDisposable
         _app.RunFrame();
         string[] phrases = [.. UIInput.ButtonInfos.Select(static info => info.PhraseKey)];
         Assert.Equal(4, phrases.Distinct().Count());
+    }
+
+    [Fact]
+    public void WordsOfSmallButtonsDoNotCoverEachOther()
+    {
+        var row = _canvas.AddRow();
+        foreach (string word in new[] { "Larger", "Smaller", "Settings", "Magnifier" })
+            row.AddIconButton("add", "", () => { }).Object.Get<MVButton>().UpdateSpeechKey(word);
+        new SceneObject("Managers").Add<ButtonLabelManager>();
+        _app.Run(1);
+
+        var places = row.Object.FindAllInChildren<ButtonLabel>().ToList()
+            .ConvertAll(static label => (Corner: -label.Box.FromCanvas(Vector2.Zero), label.Box.Size));
+        Assert.Equal(4, places.Count);
+        Assert.All(places, one => Assert.DoesNotContain(places, other => other != one
+            && Math.Abs(one.Corner.Y - other.Corner.Y) < one.Size.Y
+            && one.Corner.X < other.Corner.X && one.Corner.X + one.Size.X > other.Corner.X));
     }
 
     private Button AddButton(string label) => _canvas.AddButton(label, () => _pressed.Add(label));

@@ -40,6 +40,20 @@ public sealed class CaptionsTests : IDisposable
     }
 
     [Fact]
+    public void LinesAreAboutEquallyLong()
+    {
+        const string First = "Sie können hier wirklich überhaupt nichts kaputt machen. In meinem Beruf schon.";
+        _app.Captions.DisplayCaptions(First, default, isGeneric: true, "");
+        var text = Panel.Object.FindAllInChildren<Text>()[^1];
+
+        Assert.Equal(2, text.LineCount);
+        Assert.InRange(text.Box.Size.X, text.ContentWidth / 2, text.ContentWidth * 0.7f);
+
+        _app.Captions.DisplayCaptions("Das Donaudampfschifffahrtsgesellschaftskapitänspatent?", default, isGeneric: true, "");
+        Assert.Equal(1, text.LineCount);
+    }
+
+    [Fact]
     public void CaptionsStandBelowAnOpenDialog()
     {
         var dialog = DialogStage.AddTo(new SceneObject("Step"), order: 0).AddDialog<DialogUI>("Hello");

@@ -1,3 +1,4 @@
+using Mirevo.UI;
 using SkiaSharp;
 
 namespace Mirevo.Dialogs.Captions;
@@ -12,6 +13,7 @@ public sealed class CaptionBox : BoxComponent
     private static readonly Surface _ofOthers = Surface.Strip with { Tight = TightCorner.TopStart };
     private static readonly Surface _own = Surface.Strip with { Tight = TightCorner.BottomEnd };
 
+    private Group _group = null!;
     private Background _ground = null!;
     private Text _name = null!;
     private Text _text = null!;
@@ -43,16 +45,28 @@ public sealed class CaptionBox : BoxComponent
     public void Show(string name, string text) => Show(name, text, Palette.TextSoft, _ofOthers);
 
     /// <summary>Something that the learner says.</summary>
-    public void ShowOwn(string text) => Show(Localisation.GetText("YOU"), text, Palette.Accent, _own);
+    /// <param name="isGrowing">They are still saying it.</param>
+    public void ShowOwn(string text, bool isGrowing = false) =>
+        Show(Localisation.GetText("YOU"), text, Palette.Accent, _own, isGrowing);
 
     protected override void Build()
     {
         var column = Object.Add<Column>();
         (column.Padding, column.Spacing) = (new Edges(Space.Wide, Space.Small - 2), 2);
+        _group = Object.Add<Group>();
+        _group.LetsPressesThrough = true;
         _ground = Object.Add<Background>();
         _ground.Surface = _ofOthers;
         _name = this.AddText("", TypeStyle.Tag);
         _text = this.AddText("", TypeStyle.Caption);
+    }
+
+    /// <summary>Questions of the application stand in the same place, and half a sentence behind them looks like a mistake.</summary>
+    protected override void LateUpdate()
+    {
+        float opacity = SystemUIManager.PopupShowing ? 0 : 1;
+        if (_group.Opacity != opacity)
+            _group.Opacity = opacity;
     }
 
     protected override void OnEnable()
@@ -63,13 +77,15 @@ public sealed class CaptionBox : BoxComponent
 
     protected override void OnDisable() => ConfigManager.OnChange -= ApplySize;
 
-    private void Show(string name, string text, SKColor nameColour, Surface ground)
+    private void Show(string name, string text, SKColor nameColour, Surface ground, bool isGrowing = false)
     {
+        _text.IsGrowing = isGrowing;
         _name.Object.ActiveSelf = name.Length > 0;
         (_name.Value, _nameColour, _text.Value) = (name, nameColour, text);
         ColourName();
         if (_ground.Surface != ground)
             _ground.Surface = ground;
+        ApplyWidth();
     }
 
     private void ColourName() => _name.Colour = _ground.Enabled ? _nameColour : Palette.Text;
@@ -79,6 +95,15 @@ public sealed class CaptionBox : BoxComponent
         float share = (int)Keys.CaptionsFontSizeMultiplier.Value / Percent;
         _name.Style = TypeStyle.Tag.At(TypeStyle.Tag.Size * share);
         _text.Style = TypeStyle.Caption.At(TypeStyle.Caption.Size * share);
-        Box.MaxWidth = Math.Min(Widest ?? WidestOfAll, WidestAtFullSize * share);
+        ApplyWidth();
+    }
+
+    /// <summary>Lines of about the same length are read faster, and hide less of the room.</summary>
+    private void ApplyWidth()
+    {
+        float widest = Widest ?? Math.Min(WidestOfAll, WidestAtFullSize * _text.Style.Size / TypeStyle.Caption.Size);
+        float needed = Math.Max(_name.ContentWidth, _text.NarrowestWidth(widest - 2 * Space.Wide)) + 2 * Space.Wide;
+        Box.Width = _text.IsGrowing ? widest : null;
+        Box.MaxWidth = _text.IsGrowing ? widest : Math.Min(widest, needed);
     }
 }

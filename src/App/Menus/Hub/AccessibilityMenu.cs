@@ -25,7 +25,7 @@ internal sealed class AccessibilityMenu(AccessibilityChoices choices, bool mayDe
         SettingsMenuUI.AddSetting(column, "captionsSize").AddChild<CaptionsFontSizeController>();
         var room = halves.AddPicture(ContentFolder.PathOf("menu/modulesflat.jpg")).Sized(0, 4 * Metrics.SettingRow).Grow();
         room.Radius = Radius.Card;
-        _sample = room.AddChild<CaptionBox>().FillAlong(Anchor.Bottom, Space.Small);
+        _sample = room.AddChild<CaptionBox>().Pin(Anchor.Bottom, y: Space.Small);
         ShowSample();
     }
 

@@ -10,7 +10,7 @@ namespace Mirevo.Engine.UI.Editing;
 /// </summary>
 internal sealed class FieldText(TextEditor editor)
 {
-    private const float CaretWidth = 2;
+    public const float CaretWidth = 2;
     private const float PaddingAbove = 9.5f;
 
     private static readonly TypeStyle _type = TypeStyle.Body;

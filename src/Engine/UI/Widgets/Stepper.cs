@@ -49,7 +49,7 @@ public sealed class Stepper : BoxComponent
     {
         Object.Add<Row>();
         _less = this.AddIconButton("remove", "", () => Value -= Step);
-        _text = this.AddText("", TypeStyle.Label).Sized(Metrics.Button + Space.Tiny);
+        _text = this.AddText("", TypeStyle.Label).Sized(Metrics.Button + Space.Large);
         _text.Align = Align.Centre;
         _more = this.AddIconButton("add", "", () => Value += Step);
         Show();

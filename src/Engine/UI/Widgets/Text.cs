@@ -12,6 +12,7 @@ public sealed class Text : Graphic
 
     private string _value = "";
     private bool _isLiteral;
+    private bool _isGrowing;
     private TypeStyle _style = TypeStyle.Body;
     private float? _smallestSize;
     private SKColor? _colour;
@@ -28,6 +29,9 @@ public sealed class Text : Graphic
 
     /// <summary>No tag works: for what learners and models write.</summary>
     public bool IsLiteral { get => _isLiteral; set => SetContent(ref _isLiteral, value); }
+
+    /// <summary>Word comes after word, and those that stand already stay on their line.</summary>
+    public bool IsGrowing { get => _isGrowing; set => Set(ref _isGrowing, value); }
 
     public TypeStyle Style { get => _style; set => Set(ref _style, value); }
 
@@ -95,6 +99,23 @@ public sealed class Text : Graphic
     public override float ContentHeight(float width) =>
         Content.Plain.Length == 0 ? 0 : Layouts.At(width, float.PositiveInfinity).Size.Height;
 
+    /// <summary>The least width with no more lines than this one has, so that all are about equally long.</summary>
+    public float NarrowestWidth(float width)
+    {
+        var widest = Layouts.At(width, float.PositiveInfinity);
+        float tooLittle = widest.Size.Width / 2;
+        for (float enough = widest.Size.Width; enough - tooLittle > 2;)
+        {
+            float middle = MathF.Round((tooLittle + enough) / 2);
+            var layout = Layouts.At(middle, float.PositiveInfinity);
+            if (layout.LineCount > widest.LineCount || layout.BreaksWords)
+                tooLittle = middle;
+            else
+                (widest, enough) = (layout, middle);
+        }
+        return widest.Size.Width;
+    }
+
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
         var layout = Layouts.At(bounds.Width, bounds.Height);
@@ -116,7 +137,7 @@ public sealed class Text : Graphic
         Align = Align,
         Overflow = Overflow,
         MaxLines = MaxLines,
-        LeavesNoWordAlone = true,
+        LeavesNoWordAlone = !IsGrowing,
         RightToLeft = Box.IsRightToLeft,
         GoesByLetters = IsLiteral,
     };

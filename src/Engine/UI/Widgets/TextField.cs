@@ -114,7 +114,7 @@ public sealed partial class TextField : Control
     protected override void Build()
     {
         _placeholder = this.AddText("", colour: Palette.TextSoft).Sized(height: Metrics.Field)
-            .FillAlong(Anchor.Top, new Edges(Metrics.FieldPadding, 0));
+            .FillAlong(Anchor.Top, new Edges(Metrics.FieldPadding + FieldText.CaretWidth, 0, Metrics.FieldPadding, 0));
         (_placeholder.Across, _placeholder.MaxLines, _placeholder.Overflow) =
             (Align.Centre, 1, Typography.Overflow.Ellipsis);
 
