@@ -25,7 +25,8 @@ internal sealed class AccessibilityMenu(AccessibilityChoices choices, bool mayDe
         SettingsMenuUI.AddSetting(column, "captionsSize").AddChild<CaptionsFontSizeController>();
         var room = halves.AddPicture(ContentFolder.PathOf("menu/modulesflat.jpg")).Sized(0, 4 * Metrics.SettingRow).Grow();
         room.Radius = Radius.Card;
-        _sample = room.AddChild<CaptionBox>().Pin(Anchor.Bottom, y: Space.Small);
+        _sample = room.AddChild<CaptionBox>().FillAlong(Anchor.Bottom, new Edges(Space.Small, 0));
+        _sample.Box.Position = new Vector2(0, Space.Small);
         ShowSample();
     }
 

@@ -27,7 +27,7 @@ public sealed record TextSetting(TypeStyle Style)
 
     public Overflow Overflow { get; init; }
 
-    /// <summary>A short last word takes the one before it along. Not where somebody writes, or words would jump.</summary>
+    /// <summary>A short last line takes words from the one before. Not where somebody writes, or words would jump.</summary>
     public bool LeavesNoWordAlone { get; init; }
 
     public Align Align { get; init; }

@@ -10,8 +10,11 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
     /// <summary>Between a bullet and its text, where the indent leaves no room for it.</summary>
     private const float BulletGap = 4;
 
-    /// <summary>A last word that takes more of the line than this may stand there alone.</summary>
-    private const float LonelyShare = 0.4f;
+    /// <summary>Of the width, for the last line.</summary>
+    private const float LeastShare = 0.25f;
+
+    /// <summary>The same where one word stands there alone.</summary>
+    private const float LeastShareOfWord = 0.4f;
 
     private readonly Shaper _shaper = new();
     private readonly List<TextRow> _rows = [];
@@ -83,19 +86,23 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
         float width = setting.Width - piece.Indent;
         _shaper.Load(piece.Text, piece.Start, setting.Style, rightToLeft);
         List<List<GlyphRun>> lines = [.. _shaper.Break(width)];
-        if (!setting.LeavesNoWordAlone || lines.Count < 2 || !IsLonelyWord(lines[^1], piece, width))
-            return lines;
-        int start = lines[^2][0].Start;
-        _shaper.Load(piece.Text.From(start - piece.Start), start, setting.Style, rightToLeft);
-        List<List<GlyphRun>> better = [.. _shaper.Break(WidthOf(lines[^2]) - 1)];
-        if (better.Count == 2 && WidthOf(better[0]) >= WidthOf(better[1]))
-            return [.. lines[..^2], .. better];
+        while (setting.LeavesNoWordAlone && lines.Count > 1 && IsTooShort(lines[^1], piece, width))
+        {
+            int start = lines[^2][0].Start;
+            _shaper.Load(piece.Text.From(start - piece.Start), start, setting.Style, rightToLeft);
+            List<List<GlyphRun>> better = [.. _shaper.Break(WidthOf(lines[^2]) - 1)];
+            if (better.Count != 2 || WidthOf(better[0]) < WidthOf(better[1]))
+                break;
+            lines = [.. lines[..^2], .. better];
+        }
         return lines;
     }
 
-    private static bool IsLonelyWord(List<GlyphRun> line, Piece piece, float width) =>
-        WidthOf(line) < LonelyShare * width
-        && !piece.Text.Plain.AsSpan(line[0].Start - piece.Start).Trim().Contains(' ');
+    private static bool IsTooShort(List<GlyphRun> line, Piece piece, float width)
+    {
+        bool isOneWord = !piece.Text.Plain.AsSpan(line[0].Start - piece.Start).Trim().Contains(' ');
+        return WidthOf(line) < width * (isOneWord ? LeastShareOfWord : LeastShare);
+    }
 
     private static float WidthOf(List<GlyphRun> line) => line.Where(static run => !run.Hangs).Sum(static run => run.Width);
 

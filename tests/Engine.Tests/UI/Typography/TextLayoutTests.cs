@@ -23,7 +23,8 @@ public sealed class TextLayoutTests
     [InlineData("Now go on without |something")]
     [InlineData("That is it. Well, |now go on |without it")]
     [InlineData("So undoubtedly, |well")]
-    public void AShortLastWordDoesNotStandAlone(string lines)
+    [InlineData("Now we go on |so, if I")]
+    public void TheLastLineIsNotTooShort(string lines)
     {
         string text = lines.Replace("|", "");
         var layout = Lay(text, _body with { Width = Lay("Now go on without").Size.Width, LeavesNoWordAlone = true });
