@@ -14,12 +14,12 @@ internal sealed class DemoCourses(string[] units, string[] allUnits)
         new
         {
             en = "From the first hello to three people who have one job.",
-            fr = "Du premier bonjour à trois personnes qui ont un poste.",
-            de = "Vom ersten Hallo bis zu drei Menschen, die eine Stelle haben.",
+            fr = "Du premier bonjour à trois personnes et un seul poste.",
+            de = "Vom ersten Hallo bis zu drei Leuten mit einer Stelle.",
         },
         units,
         new("first-minute", "The first minute", "La première minute", "Die erste Minute"),
-        new("active-listening", "Ask a little more", "Demander un peu plus", "Ein bisschen mehr fragen", 5, IsSkippable: true),
+        new("active-listening", "Ask a little more", "Relancer", "Nachfragen", 5, IsSkippable: true),
         new("panel-interview", "Three people, one job", "Trois personnes, un poste", "Drei Leute, eine Stelle"));
 
     /// <summary>With a quiz and a questionnaire, whose titles are those of their customisations.</summary>
