@@ -106,11 +106,12 @@ public sealed class LocalServer : IAsyncDisposable
         });
         var application = builder.Build();
         var database = new Database(options.DataFolder, options.Log);
-        var units = new UnitList(options.ContentFolder);
+        var content = new AuthoredContent(options.Log);
+        var units = new UnitList(options.ContentFolder, content);
         var speech = new SpeechServices(options);
         var accounts = new AccountStore(database, units);
         var server = new LocalServer(application, speech, accounts, units.IDs) { HasLostData = database.IsStartedAnew };
-        var customisations = new CustomisationShelf(options.ContentFolder);
+        var customisations = new CustomisationShelf(options.ContentFolder, content);
         var submissions = new SubmissionStore(database);
         var conversations = new Conversations(options.ContentFolder, customisations, submissions, speech, options.Patience);
         DemoData.Fill(database, units, customisations);
@@ -128,7 +129,7 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapReports(new ReportStore(database), options.Log);
         application.MapSubmissions(submissions, new ReportWriter(options.ContentFolder), accounts, conversations, options.Log);
         application.MapDocuments(new DocumentStore(database, Path.Combine(options.DataFolder, "documents")), accounts, options.SendsMail);
-        application.MapContent(options.ContentFolder);
+        application.MapContent(options.ContentFolder, content);
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);
         application.MapDevelopers(new ReportShelf(options.DataFolder), options.Log);

@@ -15,6 +15,23 @@ public sealed class ContentTests(RunningServer server) : IClassFixture<RunningSe
     }
 
     [Theory]
+    [InlineData("units/mine/unit.json", """{ "type": ] }""")]
+    [InlineData("units/mine/unit.json", """{ "type": "Module", "type": "Module" }""")]
+    [InlineData("units/mine/pack.json", "{")]
+    [InlineData("units/Mine (copy)/unit.json", "{}")]
+    [InlineData("customisations/mine.json", "[]")]
+    public async Task WhatOneAuthorBreaksTakesNothingElseAway(string file, string text)
+    {
+        await using var own = new RunningServer();
+        own.WriteUnitFile($"../{file}", text);
+        await own.InitializeAsync();
+        var packs = (await own.Get("content/catalogue.json"))["packs"]!.AsArray().Select(static pack => (string?)pack!["id"]);
+        Assert.Equal(["first-unit", "second-unit"], packs.Where(static pack => pack != "mine"));
+        Assert.Single(own.Log, static line => line.Contains("/mine", StringComparison.OrdinalIgnoreCase) && line.Contains("left out", StringComparison.Ordinal));
+        Assert.NotNull(await own.SignIn(DemoData.Codes[0]));
+    }
+
+    [Theory]
     [InlineData("content/first-unit/..%2F..%2F..%2Fmirevo.db")]
     [InlineData("content/units/first-unit")]
     [InlineData("content/missing/hello.txt")]

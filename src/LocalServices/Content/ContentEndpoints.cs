@@ -10,9 +10,9 @@ namespace Mirevo.LocalServices.Content;
 /// </summary>
 internal static class ContentEndpoints
 {
-    public static void MapContent(this IEndpointRouteBuilder routes, string contentFolder)
+    public static void MapContent(this IEndpointRouteBuilder routes, string contentFolder, AuthoredContent content)
     {
-        var packs = new PackShelf(contentFolder);
+        var packs = new PackShelf(contentFolder, content);
         string notice = Path.Combine(contentFolder, "notification.json");
         routes.MapGet("/hello", static () => "hello");
         routes.MapGet("/builds/ping.json", static () => new { ping = "pong" });

@@ -3,7 +3,7 @@ using Mirevo.Engine.Packs.Catalogues;
 namespace Mirevo.LocalServices.Content;
 
 /// <summary>The content folder as packs: one for each unit, and those that all units share.</summary>
-internal sealed class PackShelf(string contentFolder)
+internal sealed class PackShelf(string contentFolder, AuthoredContent content)
 {
     private static readonly string[] _shared = ["rooms", "people"];
 
@@ -23,7 +23,7 @@ internal sealed class PackShelf(string contentFolder)
     }
 
     /// <summary>Units as they are right now: an author's change is there with the next question.</summary>
-    public PackCatalogue Describe() => new() { Packs = [.. Units.Select(unit => PackMaker.DescribePack(unit, _sums)), .. _sharedPacks.Value] };
+    public PackCatalogue Describe() => new() { Packs = [.. Units.Select(unit => content.Try(unit, () => PackMaker.DescribePack(unit, _sums))).OfType<PackInfo>(), .. _sharedPacks.Value] };
 
     /// <summary>Null if the pack has no such file.</summary>
     public string? Find(string pack, string path)

@@ -1,11 +1,12 @@
 using System.Text.Json.Nodes;
+using Mirevo.LocalServices.Content;
 
 namespace Mirevo.LocalServices.Customisations;
 
 /// <summary>
 /// Customisations that lie in the content folder, a file each: the unit ("content"), values, and "texts" by language.
 /// </summary>
-internal sealed class CustomisationShelf(string contentFolder)
+internal sealed class CustomisationShelf(string contentFolder, AuthoredContent content)
 {
     private readonly string _folder = Path.Combine(contentFolder, "customisations");
 
@@ -65,5 +66,6 @@ internal sealed class CustomisationShelf(string contentFolder)
     private IEnumerable<(string ID, JsonObject Values)> All() => !Directory.Exists(_folder) ? [] : Directory
         .EnumerateFiles(_folder, "*.json")
         .Order(StringComparer.Ordinal)
-        .Select(static file => (Path.GetFileNameWithoutExtension(file), JsonNode.Parse(File.ReadAllText(file))!.AsObject()));
+        .Select(file => (ID: Path.GetFileNameWithoutExtension(file), Values: content.ReadObject(file)!))
+        .Where(static one => one.Values is not null);
 }

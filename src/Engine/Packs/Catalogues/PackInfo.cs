@@ -33,8 +33,8 @@ public sealed record PackInfo
     /// <summary>Throws if a name in here could lead out of the folders where packs are kept.</summary>
     internal void Check()
     {
-        if (!PackPath.IsName(ID) || !PackPath.IsName(Version))
-            throw new PackException($"Pack \"{ID}\" {Version}: id and version must be plain names.");
+        if (new[] { ID, Version }.FirstOrDefault(static name => !PackPath.IsName(name)) is { } name)
+            throw new PackException($"\"{name}\" cannot name a pack: only a to z, digits, \"-\", \"_\" and \".\" can stand in it.");
         if (Files.Append(Archive).FirstOrDefault(static file => file is not null && !PackPath.IsInside(file.Path)) is { } outside)
             throw new PackException($"Pack \"{ID}\": \"{outside.Path}\" leads out of it.");
     }
