@@ -36,6 +36,17 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal(expected, ScenarioManifest.GetUnitInfosByType(_units, UnitType.Module, checkLocked: false).Count);
     }
 
+    /// <summary>No pack can be made of such a folder, so nobody could play it.</summary>
+    [Theory]
+    [InlineData("mine", true)]
+    [InlineData("mine (copy)", false)]
+    public void AUnitWhoseFolderCannotBeAPackIsLeftOut(string folder, bool isThere)
+    {
+        string unit = Directory.CreateDirectory(Path.Combine(_app.Folder, "content", "units", folder)).FullName;
+        File.WriteAllText(Path.Combine(unit, "unit.json"), "{}");
+        Assert.Equal(isThere ? [folder] : [], ScenarioManifest.Load(Path.Combine(_app.Folder, "content")).Units.Select(static found => found.ID));
+    }
+
     [Fact]
     public void CheckpointsStandOnTheMenuInTheirOrder()
     {

@@ -1,7 +1,9 @@
 using Mirevo.Core.Content;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
+using Mirevo.Engine.Packs;
 using Mirevo.Engine.Packs.Assets;
+using Mirevo.Engine.Packs.Catalogues;
 using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Sessions.Units;
@@ -101,11 +103,12 @@ public sealed record ScenarioManifest
     {
         try
         {
+            PackInfo.CheckName(Path.GetFileName(folder));
             var unit = ContentFile.Read<UnitInfo>(Path.Combine(folder, CardFile), new AssetReferenceConverter(""));
             unit.Folder = folder;
             return unit;
         }
-        catch (Exception error) when (error is ContentException or IOException)
+        catch (Exception error) when (error is ContentException or IOException or PackException)
         {
             Log.Error("Units", $"{folder} is left out: {error.Message}");
             return null;

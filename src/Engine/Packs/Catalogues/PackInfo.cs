@@ -27,14 +27,21 @@ public sealed record PackInfo
     [JsonIgnore]
     public long DownloadSize => Archive?.Size ?? Files.Sum(static file => file.Size);
 
+    /// <summary>Throws if a folder of this name cannot be a pack.</summary>
+    public static void CheckName(string name)
+    {
+        if (!PackPath.IsName(name))
+            throw new PackException($"\"{name}\" cannot name a pack: only a to z, digits, \"-\", \"_\" and \".\" can stand in it");
+    }
+
     /// <summary>A list as somebody sent it, without its gaps.</summary>
     internal static IReadOnlyList<T> Whole<T>(IReadOnlyList<T>? sent) where T : class => [.. (sent ?? []).OfType<T>()];
 
     /// <summary>Throws if a name in here could lead out of the folders where packs are kept.</summary>
     internal void Check()
     {
-        if (new[] { ID, Version }.FirstOrDefault(static name => !PackPath.IsName(name)) is { } name)
-            throw new PackException($"\"{name}\" cannot name a pack: only a to z, digits, \"-\", \"_\" and \".\" can stand in it.");
+        CheckName(ID);
+        CheckName(Version);
         if (Files.Append(Archive).FirstOrDefault(static file => file is not null && !PackPath.IsInside(file.Path)) is { } outside)
             throw new PackException($"Pack \"{ID}\": \"{outside.Path}\" leads out of it.");
     }
