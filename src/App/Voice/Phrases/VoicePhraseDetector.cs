@@ -6,6 +6,9 @@ namespace Mirevo.Voice.Phrases;
 /// <summary>Listens for a few phrases, and finds the one that has most words of what was said.</summary>
 public sealed class VoicePhraseDetector : Component
 {
+    /// <summary>Letters. Shorter words, such as "and then", stand in most sentences, also while somebody only thinks aloud.</summary>
+    private const int ShortestTellingWord = 5;
+
     private ISpeechRecognition? _speech;
 
     /// <summary>Each may hold alternatives, parted by "|".</summary>
@@ -64,8 +67,18 @@ public sealed class VoicePhraseDetector : Component
 
     private static float Compare(string said, string phrase)
     {
-        int words = TextUtils.WordCount(phrase);
-        int matches = TextUtils.CountMatchingWordsFrom(phrase.ToLowerInvariant(), said, ignoreWordsLessThanCharCount: 0);
-        return words > 0 ? matches / (float)words : 0;
+        string meant = phrase.ToLowerInvariant();
+        int matches = TextUtils.CountMatchingWordsFrom(meant, said, ignoreWordsLessThanCharCount: 0);
+        int words = TextUtils.WordCount(meant);
+        return words > 0 && IsMeant(said, meant, matches, words) ? matches / (float)words : 0;
     }
+
+    /// <summary>
+    /// Half of the phrase was said, or little else, or a telling word of it. Without this, one remark in eight such as "well, it was,
+    /// you know" chose one of our answers.
+    /// </summary>
+    private static bool IsMeant(string said, string phrase, int matches, int words) =>
+        2 * matches >= words
+        || 3 * matches >= 2 * TextUtils.ExtractWords(said).Length
+        || TextUtils.CountMatchingWordsFrom(phrase, said, ShortestTellingWord - 1) > 0;
 }
