@@ -13,15 +13,11 @@ public sealed class SpeechButtonController : Component
     /// <summary>Seconds. New buttons come one after the other, and are told to the recogniser together.</summary>
     private const float Settling = 0.3f;
 
-    /// <summary>Seconds between two tries to reach a speech service that is gone.</summary>
-    private const float TimeBetweenTries = 4;
-
     private static readonly string[] _digits = [.. Enumerable.Range(0, 11).Select(static number => $"{number}")];
 
     private SpeechRecognitionManager? _speech;
     private Task _starting = Task.CompletedTask;
     private float _sinceChange;
-    private float _sinceTry;
     private bool _hasNewButtons;
 
     /// <summary>What recognisers hear in place of a command, and the command.</summary>
@@ -58,8 +54,8 @@ public sealed class SpeechButtonController : Component
     {
         if (_speech is null)
             return;
-        if (_starting.IsCompleted)
-            KeepListening(_speech);
+        if (_starting.IsCompleted && !IsListening(_speech) && AppSettings.VoiceRecognitionAllowed && AppSettings.Features.Internet)
+            _starting = Listen(_speech);
         _sinceChange += World.Clock.UnscaledDelta;
         if (!_hasNewButtons || _sinceChange < Settling)
             return;
@@ -99,20 +95,9 @@ public sealed class SpeechButtonController : Component
         }
     }
 
-    /// <summary>Who cannot use their hands has no other way to get the service back.</summary>
-    private void KeepListening(SpeechRecognitionManager speech)
-    {
-        _sinceTry = speech.HasServiceFailed ? _sinceTry + World.Clock.UnscaledDelta : 0;
-        if (speech.State != SpeechRecognitionManager.ListeningState.Listening && AppSettings.Features.VoiceAvailable)
-        {
-            _starting = Listen(speech);
-        }
-        else if (_sinceTry >= TimeBetweenTries && !speech.IsLanguageUnknown)
-        {
-            _sinceTry = 0;
-            _starting = speech.ReconnectAsync();
-        }
-    }
+    /// <summary>Or will again, as soon as the service is back.</summary>
+    private static bool IsListening(SpeechRecognitionManager speech) =>
+        speech.State is SpeechRecognitionManager.ListeningState.Listening or SpeechRecognitionManager.ListeningState.Error;
 
     private static async Task Listen(SpeechRecognitionManager speech)
     {

@@ -147,15 +147,6 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
         Listen(static () => { }).Forget("Listening again");
     }
 
-    /// <summary>The same without a loading sign, and without a word if it fails again: for who must always be heard.</summary>
-    public async Task ReconnectAsync()
-    {
-        bool keepsTake = KeepFullRecording;
-        _isWanted = true;
-        await Listen(static () => { }, isQuiet: true);
-        KeepFullRecording = keepsTake;
-    }
-
     /// <summary>The languages that were set up for recognition.</summary>
     public string[] GetAvailableLanguageCodes() => _configuration.GetAvailableLanguageCodes();
 
@@ -178,12 +169,13 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
             HasServiceFailed = false;
         if (AppSettings.Features.VoiceAvailable == HasServiceFailed)
             AppSettings.Features.VoiceAvailable = !HasServiceFailed;
+        ReturnIfMissed();
     }
 
     protected override void OnDisable()
     {
         World.Services.Remove(this);
-        _isWanted = false;
+        (_isWanted, _isMissed) = (false, false);
         Disconnect();
     }
 
@@ -212,7 +204,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
                 await _steps.Run(() => turn == _turn && _connection is { Service: var service } ? StartService(service) : Task.CompletedTask);
             }
             if (turn == _turn && !HasServiceFailed)
-                State = ListeningState.Listening;
+                (State, _isMissed) = (ListeningState.Listening, false);
         }
         catch (Exception error)
         {
@@ -223,7 +215,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     private async Task Stop()
     {
         _turn++;
-        _isWanted = false;
+        (_isWanted, _isMissed) = (false, false);
         State = ListeningState.Completed;
         try
         {
@@ -313,7 +305,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
         _languageOfFailure = AppSettings.CurrentLanguageCode;
         HasServiceFailed = true;
         if (_isWanted)
-            State = ListeningState.Error;
+            (State, _isMissed) = (ListeningState.Error, true);
         _isWanted = false;
     }
 

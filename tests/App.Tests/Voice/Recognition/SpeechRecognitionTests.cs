@@ -61,6 +61,25 @@ public sealed class SpeechRecognitionTests
     }
 
     [Fact]
+    public void WhoSpeaksGetsALostServiceBackWithoutDoingAnything()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100)));
+        speech.Listen();
+        speech.WaitForPhrase();
+        speech.Backend.Restart(whileGone: () =>
+        {
+            speech.App.RunUntil(() => speech.Recognition.HasServiceFailed);
+            speech.App.Run(10); // It tries in vain.
+        });
+
+        speech.WaitForPhrase();
+        Assert.Contains("good answer", speech.WaitForPhrase());
+        Assert.Equal(speech.Microphone.TimeListening, speech.Stop()!.Seconds, 0.1);
+        speech.App.Run(10);
+        Assert.Equal((Completed, 0), (speech.Recognition.State, speech.Microphone.ListenersCount));
+    }
+
+    [Fact]
     public void WhatWasSaidIsKeptAndTheMicrophoneClosedWhenTheServiceStaysAway()
     {
         using var speech = new SpeechApp(_answer);
