@@ -73,6 +73,36 @@ public sealed class ConversationTests : IDisposable
     }
 
     [Fact]
+    public void WhoseMicrophoneIsPulledOutHearsOfItAndIsHeardAgainAfterwards()
+    {
+        var listener = Listener.AddTo(_app.App.World);
+        var microphone = new FileMicrophone(_app.App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000));
+        AudioRecorder.Of(_app.App.World).Replace(microphone);
+        Play(Question("one"));
+        _app.App.RunUntil(() => listener.IsListening);
+        microphone.IsPluggedIn = false;
+        _app.App.WaitFor(Localisation.GetText("NOT_HEARD"));
+        _app.App.WaitFor("One?"); // It comes back.
+        microphone.IsPluggedIn = true;
+        _app.App.Run(2);
+        listener.Hear("one right");
+        _app.App.RunUntil(() => _given.Count == 1);
+    }
+
+    [Fact]
+    public void AMicrophoneThatIsPluggedInDuringAQuestionIsUsed()
+    {
+        var listener = Listener.AddTo(_app.App.World);
+        var microphone = new FileMicrophone(_app.App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000)) { IsPluggedIn = false };
+        AudioRecorder.Of(_app.App.World).Replace(microphone);
+        Play(Question("one"));
+        _app.App.WaitFor("one right");
+        _app.App.Run(0.5);
+        microphone.IsPluggedIn = true;
+        _app.App.RunUntil(() => listener.IsListening);
+    }
+
+    [Fact]
     public void RepliesAndAdviceFollowAnAnswer()
     {
         var reply = new ConversationAnswer { ScriptSectionID = "reply", FeedbackUIOptions = ConversationAnswer.FeedbackOptions.Post, Score = 1 };

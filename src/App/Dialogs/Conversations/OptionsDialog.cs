@@ -5,6 +5,8 @@ using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 using Mirevo.UI;
 using Mirevo.Voice.Phrases;
+using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Dialogs.Conversations;
@@ -28,6 +30,9 @@ public sealed class OptionsDialog : DialogUI
     // In the order in which they stand.
     private readonly List<(int Index, Button Card)> _cards = [];
     private VoicePhraseDetector _detector = null!;
+    private Routine? _status;
+    private (string Name, string Question) _asked;
+    private bool? _isHeard;
     private CaptionBox _question = null!;
     private Grid _options = null!;
 
@@ -47,6 +52,8 @@ public sealed class OptionsDialog : DialogUI
         PlaceOptions(options.Count);
         if (_options.Box.Size.Y < LowestCard)
             _cards.ForEach(static card => card.Card.Sized(height: LowestCard));
+        _status?.Stop();
+        _asked = (name, question);
         Say(name, question);
 
         var offered = options.Where(static option => !option.Rests).ToList();
@@ -54,7 +61,7 @@ public sealed class OptionsDialog : DialogUI
         _detector.OnTrigger.Clear();
         _detector.OnTrigger.Add(phrase => PressByVoice(offered[phrase].Index));
         _detector.OnNoMatch.Clear();
-        _detector.OnNoMatch.Add(() => StartRoutine(TellNotRecognisedCR(name, question)));
+        _detector.OnNoMatch.Add(() => Tell("NOT_RECOGNISED"));
     }
 
     /// <summary>Only the answer that was chosen stays lit.</summary>
@@ -86,6 +93,16 @@ public sealed class OptionsDialog : DialogUI
             if (keyboard?.WasPressed(Key.Digit1 + (uint)i) == true)
                 _cards[i].Card.Object.Get<MVButton>().Clicked(forceAlways: false);
         }
+        NoticeIfHeard();
+    }
+
+    /// <summary>Who has spoken so far would go on in vain.</summary>
+    private void NoticeIfHeard()
+    {
+        bool wasHeard = _isHeard ?? SpeechRecognitionManager.Instance is { HasHeardWords: true };
+        _isHeard = MVMicrophone.HearsLearner;
+        if (wasHeard && _isHeard == false && !Keys.VoiceAlternativeInput.Value)
+            Tell("NOT_HEARD");
     }
 
     private void PlaceOptions(int count)
@@ -139,11 +156,18 @@ public sealed class OptionsDialog : DialogUI
         _cards.Find(card => card.Index == index).Card.Object.Get<MVButton>().Clicked(forceAlways: true);
     }
 
-    private IEnumerator TellNotRecognisedCR(string name, string question)
+    /// <summary>In place of the question, for a while.</summary>
+    private void Tell(string term)
+    {
+        _status?.Stop();
+        _status = StartRoutine(TellCR(Localisation.GetText(term)));
+    }
+
+    private IEnumerator TellCR(string status)
     {
         AudioController.Instance?.PlayUI(UISounds.Negative);
-        Say("", Localisation.GetText("NOT_RECOGNISED"));
+        Say("", status);
         yield return Wait.RealSeconds(StatusSeconds);
-        Say(name, question);
+        Say(_asked.Name, _asked.Question);
     }
 }

@@ -47,15 +47,10 @@ public sealed class VoicePhraseDetector : Component
             OnNoMatch.Raise();
     }
 
-    protected override void OnEnable()
-    {
-        if (!MVMicrophone.HearsLearner)
-            return;
-        _speech = World.Services.Find<ISpeechRecognition>();
-        _speech?.PhraseProcessedEvent += TryMatchPhrase;
-        _speech?.PhrasesList = Phrases;
-        _speech?.StartListeningAsync().Forget("Listening for phrases");
-    }
+    protected override void OnEnable() => ListenIfPossible();
+
+    /// <summary>A microphone may be plugged in while somebody reads the phrases.</summary>
+    protected override void Update() => ListenIfPossible();
 
     protected override void OnDisable()
     {
@@ -63,6 +58,16 @@ public sealed class VoicePhraseDetector : Component
         _speech?.StopListening();
         _speech?.PhrasesList = [];
         _speech = null;
+    }
+
+    private void ListenIfPossible()
+    {
+        if (_speech is not null || !MVMicrophone.HearsLearner)
+            return;
+        _speech = World.Services.Find<ISpeechRecognition>();
+        _speech?.PhraseProcessedEvent += TryMatchPhrase;
+        _speech?.PhrasesList = Phrases;
+        _speech?.StartListeningAsync().Forget("Listening for phrases");
     }
 
     private static float Compare(string said, string phrase)
