@@ -1,4 +1,8 @@
+using Mirevo.App.Tests.Voice;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
 using Mirevo.UI.Recording;
+using Mirevo.Voice.Recording;
 using static Mirevo.UI.Recording.RecordingControlPanel.States;
 
 namespace Mirevo.App.Tests.UI;
@@ -48,6 +52,26 @@ public sealed class RecordingPanelTests : IDisposable
         if (then.Length > 0)
             App.Run(5);
         Assert.Equal(expected, states);
+    }
+
+    [Fact]
+    public void WithoutAMicrophoneNobodySaysThatItRecords()
+    {
+        Listener.AddTo(App.World);
+        var device = new FileMicrophone(App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000));
+        AudioRecorder.Of(App.World).Replace(device);
+        MVMicrophone.Instance!.StartMicrophone();
+        var panel = _popups.Screen.AddChild<RecordingControlPanel>();
+        panel.Dialog.Show();
+        panel.OverrideStateToRecording();
+        panel.RecordingMeter.StartTimer(maxTime: 60);
+        string sign = Localisation.GetText("recordingNow");
+        App.WaitFor(sign);
+        device.IsPluggedIn = false;
+        App.WaitFor(Localisation.GetText("voiceMicrophoneGone"));
+        Assert.Null(App.Find(sign));
+        device.IsPluggedIn = true;
+        App.WaitFor(sign);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Engine.Timing;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.UI.Recording;
 
@@ -113,6 +114,7 @@ public sealed class RecordingControlPanel : AnswerPanel
 
     protected override void Update()
     {
+        ShowIfLive();
         _progress.Object.ActiveSelf = RecordingMeter.IsTiming;
         _progress.Share = RecordingMeter.Share;
     }
@@ -165,9 +167,13 @@ public sealed class RecordingControlPanel : AnswerPanel
     {
         EndCountdown();
         (State, _start) = (state, World.Clock.Time);
-        _live.Object.ActiveSelf = state == States.Recording;
+        ShowIfLive();
         OnStateChange?.Invoke(state);
     }
+
+    /// <summary>Without a microphone, nothing is recorded.</summary>
+    private void ShowIfLive() =>
+        _live.Object.ActiveSelf = State == States.Recording && MVMicrophone.Instance is not { MicrophoneAccessError: true };
 
     private void EndCountdown()
     {

@@ -128,7 +128,7 @@ public sealed class RecordingMeterUI : BoxComponent
         if (!AppSettings.Features.Internet)
             return "voiceErrorInternet";
         if (MVMicrophone.Instance is not { MicrophoneAccessError: false })
-            return "voiceErrorMicrophone";
+            return IsTiming ? "voiceMicrophoneGone" : "voiceErrorMicrophone";
         return SpeechRecognitionManager.Instance switch
         {
             { HasServiceFailed: false, State: SpeechRecognitionManager.ListeningState.Listening } => null,
