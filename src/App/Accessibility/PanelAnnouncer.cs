@@ -17,6 +17,9 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
     /// <summary>Seconds. What is gone by then needs no word.</summary>
     private const double TimeToRest = 0.4;
 
+    /// <summary>The same for reminders, which come line by line.</summary>
+    private const double TimeToCome = 1;
+
     /// <summary>Seconds after which nothing else follows on what closed.</summary>
     private const double TimeToFollow = 2;
 
@@ -42,6 +45,8 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         }
     }
 
+    private double RestsFrom => _lastOpened + (_opening.Exists(IsStillComing) ? TimeToCome : TimeToRest);
+
     /// <summary>A notice, which shows for a moment, is still being read.</summary>
     public bool IsReadingNotice => _read.Panel is not null && !_read.HasChoices && _read.Turn == reader.Turn && reader.IsReading;
 
@@ -54,6 +59,10 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         _opening.Add(panel);
         (_lastOpened, _closed) = (World.Clock.UnscaledTime, null);
     }
+
+    /// <summary>In a moment it is heard with the panel that opened around it.</summary>
+    public bool IsAboutToRead(SceneObject item) => World.Clock.UnscaledTime < RestsFrom
+        && _opening.Exists(panel => panel.Exists() && IsWithin(item, panel)) && !AudioSystem.Of(World).IsHeard(MixerGroup.Voices);
 
     /// <summary>Reads what is in front from its beginning, also what was heard of it already.</summary>
     public void ReadFront()
@@ -82,12 +91,17 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
     {
         if (_opening.Count == 0 && _closed is null)
             return;
+        if (!Keys.ScreenReader.Value)
+        {
+            Remember();
+            return;
+        }
         if (AudioSystem.Of(World).IsHeard(MixerGroup.Voices))
         {
             _closed = null; // The room has gone on.
             return;
         }
-        if (World.Clock.UnscaledTime < _lastOpened + TimeToRest)
+        if (World.Clock.UnscaledTime < RestsFrom)
             return;
         foreach (var panel in _opening.Where(static panel => panel.Exists() && panel.ActiveInTree))
         {
@@ -100,6 +114,17 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         if (World.Clock.UnscaledTime > _closed + TimeToFollow)
             TellEnd();
     }
+
+    /// <summary>Whoever has texts read aloud from now on wants to know where they are.</summary>
+    private void Remember()
+    {
+        _open.RemoveAll(panel => !panel.Exists() || _opening.Contains(panel));
+        _open.AddRange(_opening);
+        _opening.Clear();
+        _closed = null;
+    }
+
+    private static bool IsStillComing(SceneObject panel) => panel.Exists() && panel.Find<ReminderPanelUI>() is { Visible: false };
 
     /// <summary>Some titles are the beginning of the text below them.</summary>
     private static IEnumerable<string> WithoutRepetition(IReadOnlyList<string> texts) =>
@@ -137,11 +162,7 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         return at is not null;
     }
 
-    private void AnnouncePopup(PopupUI popup)
-    {
-        if (Keys.ScreenReader.Value)
-            Announce(popup.Object);
-    }
+    private void AnnouncePopup(PopupUI popup) => Announce(popup.Object);
 
     /// <summary>Whoever chose on it need not hear the rest. Of a notice, which goes by itself, the sentence is read to its end.</summary>
     private void AnnounceEnd(PopupUI popup)
@@ -173,14 +194,17 @@ internal sealed class PanelAnnouncer(ScreenReaderManager reader) : Component
         reader.GiveWay();
     }
 
-    /// <summary>What stands on it, and which it is. Where the arrow leads no further, tab goes on behind what was read.</summary>
+    /// <summary>
+    /// What stands on it, and which it is. Where the arrow leads no further, tab goes on behind what was read. A page of cards
+    /// has nothing beside them, and some may rest, so all of them are named.
+    /// </summary>
     private void ReadPage(PageTurnedEvent turned)
     {
         if (!Keys.ScreenReader.Value)
             return;
         var words = OpeningOf(turned.Page);
         Selection.Start = turned.Page.FindAllInChildren<Text>().FindLast(text => words.Contains(text.PlainValue))?.Object;
-        reader.Read([.. words, SayPlace(turned)]);
+        reader.Read([.. words.Count > 0 ? words : TextsOn(turned.Page).Distinct(), SayPlace(turned)]);
     }
 
     /// <summary>At once: no answer is understood that it could disturb.</summary>

@@ -88,11 +88,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     }
 
     /// <summary>Tells of a panel that has opened: what stands on it, and what can be chosen.</summary>
-    public void Announce(SceneObject panel)
-    {
-        if (Keys.ScreenReader.Value)
-            _announcer.Announce(panel);
-    }
+    public void Announce(SceneObject panel) => _announcer.Announce(panel);
 
     /// <summary>Somebody in the room says something, which needs no repetition.</summary>
     public void Hear(string who, string text) => _announcer.Hear(who, text);
@@ -104,7 +100,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         _queue.Clear();
     }
 
-    /// <summary>What is asked for now is not heard if somebody in the room speaks before it begins.</summary>
+    /// <summary>What is asked for now is not heard once somebody in the room speaks.</summary>
     internal void GiveWay() => _politeTurn = Turn;
 
     /// <summary>Nothing that was asked for before is heard any more, nor the rest of it.</summary>
@@ -135,7 +131,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
 
     protected override void Update()
     {
-        if (!_source.IsPlaying && _queue.Count > 0 && _politeTurn == Turn && AudioSystem.Of(World).IsHeard(MixerGroup.Voices))
+        if (IsReading && _politeTurn == Turn && AudioSystem.Of(World).IsHeard(MixerGroup.Voices))
             BeSilent();
         if (!_source.IsPlaying && _queue.TryDequeue(out var next))
         {
@@ -155,7 +151,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
             return;
         bool isNew = selected != _described;
         (_described, _setting) = (selected, setting);
-        if (selected is null)
+        if (selected is null || _announcer.IsAboutToRead(selected))
             return;
         var element = UIElement.Of(selected);
         if (!isNew)

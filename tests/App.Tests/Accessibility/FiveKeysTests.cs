@@ -2,6 +2,7 @@ using Mirevo.Accessibility;
 using Mirevo.Activities.Observing.Screens;
 using Mirevo.Activities.VoiceTutorial;
 using Mirevo.Core.Content;
+using Mirevo.Dialogs.Conversations;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Input;
@@ -144,6 +145,81 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsSelectedAsADialogOpensIsOnlyHeardWithIt()
+    {
+        Record("Accessibility", "You can choose:", "Apply");
+        Keys.ScreenReader.Set(true);
+        var dialog = _panel.AddDialog<DialogUI>("Question");
+        dialog.AddText("Accessibility");
+        var button = dialog.AddButton("Apply", static () => { });
+        Press(Key.Tab);
+        dialog.Show();
+        Selection.Select(button.Object);
+        Assert.Equal(["Accessibility", "You can choose:", "Apply"], Listen(until: "Apply"));
+    }
+
+    [Fact]
+    public void WhoSwitchesTheReaderOnHearsWhereTheyAre()
+    {
+        Record("Accessibility", "You can choose:", "Apply", "Close");
+        var page = _panel.AddDialog<DialogUI>("Page");
+        page.AddText("Accessibility");
+        page.AddButton("Apply", static () => { });
+        page.Show();
+        var settings = _panel.AddDialog<DialogUI>("Settings");
+        settings.AddButton("Close", static () => { });
+        settings.Show();
+        _app.Run(1);
+        Assert.False(ScreenReaderManager.Instance!.IsReading);
+        Keys.ScreenReader.Set(true);
+        settings.Hide();
+        Assert.Contains("Accessibility", Listen(until: "Apply"));
+    }
+
+    [Fact]
+    public void RemindersAreReadToTheLastLine()
+    {
+        string[] lines = ["Accessibility", "You can choose:", "Apply", "Close", "Speak", "Button"];
+        Record(lines);
+        Keys.ScreenReader.Set(true);
+        var reminders = _panel.AddChild<ReminderPanelUI>();
+        reminders.Populate(lines);
+        reminders.Show();
+        ScreenReaderManager.Instance!.Announce(reminders.Object);
+        Assert.Equal(lines, Listen(until: "Button"));
+    }
+
+    [Fact]
+    public void WhatTheLearnerSaidIsReadWhenItsMomentComesAgain()
+    {
+        Record("Apply");
+        Keys.ScreenReader.Set(true);
+        var banner = _panel.AddChild<ReplayBanner>();
+        banner.Show();
+        banner.Rewind();
+        _app.Run(1);
+        banner.ShowResponse("Apply");
+        _app.RunUntil(() => Heard == "Apply");
+    }
+
+    [Fact]
+    public void CardsThatRestAreNamedWhenTheirPageIsTurnedTo()
+    {
+        Record("Apply", "Close");
+        Keys.ScreenReader.Set(true);
+        var pages = _panel.AddChild<Box>("Pages");
+        pages.AddChild<Box>().AddText("Apply");
+        pages.AddChild<Box>().AddButton("Close", static () => { }).IsInteractable = false;
+        var arrows = _panel.AddChild<Pagination>();
+        arrows.PageHolder = pages.Object;
+        arrows.Setup();
+        _app.RunFrame();
+        Selection.Select(arrows.Object.FindAllInChildren<Button>()[^1].Object);
+        Press(Key.Enter);
+        _app.RunUntil(() => Heard == "Close");
+    }
+
+    [Fact]
     public void TabLeadsToTheFirstAnswerAlsoWhereTheQuestionStandsBehindIt()
     {
         Record("Accessibility", "You can choose:", "Apply");
@@ -227,6 +303,22 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
+    public void ThatAWindowHasClosedIsBrokenOffWhenSomebodySpeaks()
+    {
+        Record("The window is closed.", "Apply");
+        Keys.ScreenReader.Set(true);
+        var dialog = _panel.AddDialog<DialogUI>("Question");
+        dialog.AddButton("Apply", static () => { });
+        dialog.Show();
+        _app.RunUntil(() => Heard == "Apply");
+        dialog.Hide();
+        _app.RunUntil(() => Heard == "The window is closed.");
+        new SceneObject("Walter").Add(new AudioSource { Group = MixerGroup.Voices, Clip = AudioClip.Silent("words", 80000, 1, 8000) }).Play();
+        _app.RunFrame();
+        Assert.Null(Heard);
+    }
+
+    [Fact]
     public void AnOnlyPageIsReadWithoutItsNumber()
     {
         Record("Accessibility", "Close", "You can choose:", "Apply");
@@ -240,14 +332,7 @@ public sealed class FiveKeysTests : IDisposable
         arrows.Setup();
         dialog.AddButton("Apply", static () => { });
         dialog.Show();
-        var heard = new List<string>();
-        _app.RunUntil(() =>
-        {
-            if (Heard is { } text && heard.LastOrDefault() != text)
-                heard.Add(text);
-            return Heard == "Apply";
-        });
-        Assert.Equal(["Accessibility", "Close", "You can choose:", "Apply"], heard);
+        Assert.Equal(["Accessibility", "Close", "You can choose:", "Apply"], Listen(until: "Apply"));
     }
 
     [Fact]
@@ -276,6 +361,19 @@ public sealed class FiveKeysTests : IDisposable
         Assert.Equal(0, page.TimesLeft);
         Press(Key.Q);
         Assert.Equal(1, page.TimesLeft);
+    }
+
+    /// <summary>All that is heard up to this text.</summary>
+    private List<string> Listen(string until)
+    {
+        var heard = new List<string>();
+        _app.RunUntil(() =>
+        {
+            if (Heard is { } text && heard.LastOrDefault() != text)
+                heard.Add(text);
+            return Heard == until;
+        });
+        return heard;
     }
 
     /// <summary>The managers and a panel of their own, without menus and steps.</summary>

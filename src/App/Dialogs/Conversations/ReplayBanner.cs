@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Dialogs.Captions;
 using Mirevo.UI;
 
@@ -15,6 +16,7 @@ public sealed class ReplayBanner : PopupUI
     {
         _response.Object.ActiveSelf = true;
         _response.ShowOwn(text);
+        ScreenReaderManager.Instance?.Announce(Object); // Nobody says it aloud.
     }
 
     protected override void Build()
