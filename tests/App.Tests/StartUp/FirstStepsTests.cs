@@ -92,6 +92,22 @@ public sealed class FirstStepsTests : IDisposable
         Assert.True(_isOver);
     }
 
+    /// <summary>One arm, a cramped seat, an empty controller: there is a way on, but nobody is hurried.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoCannotReachOutSkipsItAfterAWhile(bool isMeasured)
+    {
+        Play(isMeasured ? new CalibrationTemplate() : new LetterPressingTemplate());
+        _app.Run(10);
+        Assert.Null(_app.Find("Skip"));
+        _app.Run(15);
+        _app.Press("Skip");
+        _app.Run(1);
+        Assert.True(_isOver);
+        Assert.False(_profile.IsMeasured);
+    }
+
     [Theory]
     [InlineData(0.13f, 0)]
     [InlineData(0.456f, 1)]

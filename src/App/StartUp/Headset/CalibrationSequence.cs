@@ -41,8 +41,6 @@ public sealed class CalibrationSequence : RoomSequence
     /// <summary>Nobody could finish it without a headset, or without moving their hands.</summary>
     public override bool ShouldSkip() => !AppSettings.Features.VR || !Keys.HandMovement.Value;
 
-    public override bool AllowUserSkip() => false;
-
     protected override IEnumerator TimelineCR()
     {
         AppSettings.HardPauseAllowed = false;
@@ -50,6 +48,7 @@ public sealed class CalibrationSequence : RoomSequence
         AddTapes();
         yield return instructions.ShowCR();
         _calibrationComplete = false;
+        OfferToSkip();
         bool isReady = false;
         while (!_calibrationComplete)
         {

@@ -67,6 +67,7 @@ public sealed class LetterPressingSequence : RoomSequence
             AudioController.Instance?.Play("appear2", ball.Object);
             yield return Wait.Seconds(0.3f);
         }
+        OfferToSkip();
         int touched = 0;
         foreach (char letter in word.Where(letter => Balls.Any(ball => ball.Object.Name[0] == letter)))
         {
