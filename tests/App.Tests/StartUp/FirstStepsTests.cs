@@ -11,6 +11,7 @@ using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.UI;
 using Mirevo.Voice.Sounds;
+using SDL;
 
 namespace Mirevo.App.Tests.StartUp;
 
@@ -206,6 +207,26 @@ public sealed class FirstStepsTests : IDisposable
             _app.Run(2);
             Assert.True(_isOver);
         }
+    }
+
+    /// <summary>The simulated headset's, wherever the mouse is.</summary>
+    [Fact]
+    public void HandsAtRestPressNothing()
+    {
+        var input = _app.World.Services.Get<InputState>();
+        input.Headset = new SimulatedHeadset();
+        int presses = 0;
+        for (int i = 0; i < 64; i++)
+            _sequencer.AddButton("Card", () => presses++).Pin(Anchor.TopLeft, i % 8 * 128, i / 8 * 72).Sized(110, 60);
+        _app.Run(1);
+        foreach (var place in new Vector2[] { new(0, 0), new(1270, 0), new(640, 360), new(0, 710), new(1270, 710) })
+        {
+            var sent = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_MOUSE_MOTION };
+            (sent.motion.x, sent.motion.y) = (place.X, place.Y);
+            input.Receive(sent);
+            _app.Run(0.5);
+        }
+        Assert.Equal(0, presses);
     }
 
     private void Touch(TouchBall ball, Action? whenTouched = null)

@@ -27,7 +27,7 @@ public sealed class SimulatedHand : HandController
 
     internal SimulatedHand(float side)
     {
-        _fromHead = new Vector3(side * 0.22f, -0.35f, 0.33f);
+        _fromHead = new Vector3(side * 0.22f, -0.35f, 0.2f); // Short of panels.
         _tip = new Vector3(side * Fingertip.X, Fingertip.Y, 0);
     }
 
