@@ -147,6 +147,39 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Contains(result, (string?)(await HandIn())["feedback"]);
     }
 
+    /// <summary>A question mark makes no question, and a report praises nobody for what it did not hear.</summary>
+    [Theory]
+    [InlineData("forgotten-colleague", "Banana?|What banana?|Wie war Ihr Morgen?", 20, "The eleven pages are still in the drawer.")]
+    [InlineData("forgotten-colleague", "A tie?|How was the morning?", 60, "“A tie?”: from here on")]
+    [InlineData("forgotten-colleague", "I forgot you.|I will invite you next time.", 60, "What Walter still lacks is a day and a time.")]
+    [InlineData("late-delivery", "That was my mistake.|Can I offer you a discount?", 60, "“That was my mistake”")]
+    [InlineData("late-delivery", "I’m sorry.|I can bring some chairs on Friday at nine.", 60, "Mei has half a plan, with a time beside it.")]
+    [InlineData("second-delay", "He won’t be operated on today. I’m sorry. We should not have said that.|How is he?", 60, "He still does not know when")]
+    public async Task AReportFitsWhatWasSaid(string customisation, string turns, float score, string told)
+    {
+        await Open(customisation);
+        foreach (string turn in turns.Split('|'))
+            await Say(turn);
+        var report = await HandIn();
+        string feedback = (string)report["feedback"]!;
+        Assert.Equal(score, (float)report["score"]!);
+        Assert.Contains(told, feedback);
+        Assert.DoesNotContain("anana", feedback);
+        Assert.DoesNotContain("discount", feedback);
+        Assert.DoesNotContain("nobody took it back", feedback);
+    }
+
+    [Theory]
+    [InlineData("How was the morning for you?", false)]
+    [InlineData("I’m sorry.", true)]
+    public async Task NobodyIsAskedToBeginAsTheyBegan(string first, bool isAsked)
+    {
+        await Open("forgotten-colleague");
+        await Say(first);
+        await Say("I forgot you.");
+        Assert.Equal(isAsked, ((string)(await HandIn())["feedback"]!).Contains("your first sentence is a question"));
+    }
+
     /// <summary>Walter and the report take up what he was told, unless somebody only guessed at it.</summary>
     [Fact]
     public async Task NobodySaysBackWhatWasHeardBadly()

@@ -10,6 +10,7 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     private const string Silence = "silence";
     private const string Statement = "statement";
     private const string News = "news";
+    private const string Apology = "apology";
     private const string Promise = "promise";
     private const string Vague = "vague";
     private const string Offer = "offer";
@@ -24,16 +25,19 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     private readonly Act[] _acts = [.. rules.Acts.Where(act => act.Only is null || act.Only == customisation)];
 
     /// <summary>The acts in it, with the end of the words that show each. Harmful ones stand alone.</summary>
-    /// <param name="expectsNews">Nobody hears anything else while they wait for that.</param>
-    public Heard Hear(SaidWords said, bool expectsNews)
+    /// <param name="expectsNews">Nobody hears anything else while they wait for that, except how sorry somebody is.</param>
+    /// <param name="before">What was said before, which a question may take up.</param>
+    public Heard Hear(SaidWords said, bool expectsNews, string before = "")
     {
         if (IsSilence(said.Plain))
             return Only(Silence);
         if (expectsNews && Find(Get(News).Signs, said.Plain) is { } news)
-            return Only(News, news.Index + news.Length);
+            return HearNews(said.Plain, news);
         var time = FindTime(said.Plain);
         var exaggerated = tooBig is null ? null : Find(tooBig, said.Plain);
         var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
+        if (!SmallWords.CanBeAnswered(said.Question, before, language))
+            found.Remove(Question);
         if (exaggerated is not null)
             found[Vague] = exaggerated.Index + exaggerated.Length;
         if (said.Sure != said.Text)
@@ -83,7 +87,15 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     /// <summary>The whole text, and not only a part of it.</summary>
     private bool Matches(Dictionary<string, string> signs, string text) => Search($@"\A(?:{signs[language]})\z", text) is not null;
 
-    private Heard Only(string act, int? end = null) => new([new(Get(act), end)], null);
+    private Heard Only(string act) => new([new(Get(act), null)], null);
+
+    private Heard HearNews(string text, Match news)
+    {
+        var found = new Dictionary<string, int> { [News] = news.Index + news.Length };
+        if (Find(Get(Apology).Signs, text) is { } apology)
+            found[Apology] = apology.Index + apology.Length;
+        return new Heard(Order(found), null);
+    }
 
     private List<HeardAct> Order(Dictionary<string, int> found) =>
         [.. _acts.Where(act => found.ContainsKey(act.ID)).Select(act => new HeardAct(act, found[act.ID]))];

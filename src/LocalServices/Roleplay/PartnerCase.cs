@@ -80,5 +80,9 @@ internal sealed record WrittenFeedback
 
     public required Dictionary<string, Texts> Missing { get; init; }
 
+    /// <summary>Something to do in the first turn of the next talk.</summary>
     public required Texts Again { get; init; }
+
+    /// <summary>The act that does it already.</summary>
+    public string? AgainUnless { get; init; }
 }

@@ -51,6 +51,9 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
 
     /// <summary>The learner has promised something by a time.</summary>
     private bool _hasTime;
+
+    /// <summary>The first turn was as the report would ask for.</summary>
+    private bool _hasBegunWell;
     private bool _hasToldSecret;
     private bool _hasAskedAgain;
     private int _ease;
@@ -70,8 +73,9 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         _turn++;
         var said = new SaidWords(message.Text, message.Quotable);
-        var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"));
+        var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"), _lastTurn);
         _promised = heard.Promised ?? (heard.Has("promise") ? null : _promised);
+        _hasBegunWell |= _turn == 1 && heard.Has(talk.Feedback.AgainUnless ?? "");
         TurnTo(said, heard);
         string? quote = said.Quote(heard.First.End, language);
         Feel(said, heard);
@@ -91,21 +95,19 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         var written = talk.Feedback;
         List<string> parts = [written.Result[Ending == "open" && _hasTime ? "begun" : Ending][language]];
-        AddMoment(parts, written.Good, ["apology", "news", "promise", "question"]);
-        bool isWeak = AddMoment(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", "vague"]);
+        // What a cold ending says and praise for a question don't go together. With a time, nothing is vague any more.
+        AddMoment(parts, written.Good, ["apology", "news", "promise", .. Ending == "cold" ? (string[])[] : ["question"]]);
+        bool isWeak = AddMoment(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", .. _hasTime ? (string[])[] : ["vague"]]);
         if (!isWeak && OpenNeed is { } missing)
             parts.Add(written.Missing[missing][language]);
         float score = Ending switch { Settled => 1, "open" => 0.6f, _ => 0.2f };
-        return Task.FromResult<TalkFeedback?>(new TalkFeedback(string.Join("\n\n", parts.Append(written.Again[language])), score));
+        if (!_hasBegunWell)
+            parts.Add(written.Again[language]);
+        return Task.FromResult<TalkFeedback?>(new TalkFeedback(string.Join("\n\n", parts), score));
     }
 
     /// <summary>What counts as the same in feedback.</summary>
-    private static string KindOf(string act) => act switch
-    {
-        "wish" or "understand" => "question",
-        "offer" => "promise",
-        _ => act,
-    };
+    private static string KindOf(string act) => act is "wish" or "understand" ? "question" : act;
 
     /// <summary>Whoever is named answers; whoever hears that the other one is right does, too.</summary>
     private void TurnTo(SaidWords said, Heard heard)

@@ -1,0 +1,77 @@
+namespace Mirevo.LocalServices.Roleplay;
+
+/// <summary>
+/// The words that no sentence of a language does without. Rules know no other words: these tell them whether somebody says
+/// something at all, or hits the keys, speaks another language or writes one word again and again.
+/// </summary>
+internal static class SmallWords
+{
+    /// <summary>Shorter texts can do without.</summary>
+    private const int FewestWords = 8;
+
+    /// <summary>One of so many is small in any text. Mostly it is every second one.</summary>
+    private const int LeastShare = 6;
+
+    /// <summary>So many different words are enough, however long the text is.</summary>
+    private const int ManyWords = 20;
+
+    /// <summary>A word shorter than that takes up nothing that was said before.</summary>
+    private const int FewestLetters = 3;
+
+    private static readonly Dictionary<string, HashSet<string>> _asking = new()
+    {
+        ["en"] = Split("who what when where why how which whose whom"),
+        ["fr"] = Split("qui quoi quand ou comment pourquoi combien quel quelle quels quelles lequel laquelle"),
+        ["de"] = Split("wer wen wem was wann wo wohin woher wie warum wieso weshalb wozu womit woran welche welcher welches welchen"),
+    };
+
+    /// <summary>Without accents; "it's" is "it" and "s".</summary>
+    private static readonly Dictionary<string, HashSet<string>> _small = new()
+    {
+        ["en"] = Split(
+            """
+            the a an and or but if so because to of in on at for with from by about into than as is are was were be been am do does did have has had can
+            could will would should must may not no yes i you he she it we they me him her us them my your his its our their this that these those there
+            here then now more long much many often else s t re ll ve d m happened happens happen help time day wrong tell up out all any some anybody
+            anything somebody something nobody nothing everybody everything just only very too also after before again
+            """),
+        ["fr"] = Split(
+            """
+            le la les l un une des du de d et mais si que qu je j tu il elle on nous vous ils elles me m te t se s lui leur leurs y en ne n pas plus est
+            suis etes sont etait etaient etiez etais ete avez ai as a ont avait avais aviez ce c cet cette ces ca cela mon ma mes votre vos notre nos son
+            sa ses dans sur avec pour par sans chez au aux oui non bien tout tous toute fait faire dit dire peut peux pouvez voulez veux besoin alors
+            encore maintenant apres avant jour heure temps passe rien quelqu personne parce comme aussi tres moi
+            """),
+        ["de"] = Split(
+            """
+            der die das den dem des ein eine einen einem einer eines und oder aber wenn dass weil ich du er sie es wir ihr ihnen ihn ihm mich mir uns sich
+            mein meine meinen meinem ihre ihren ihrem ihrer unser unsere ist sind war waren bin hat haben habe hatte hatten wird werden wurde kann konnen
+            konnte soll sollen sollte muss mussen musste will wollen wollte mochte nicht nichts kein keine keinen ja nein in im an am auf aus bei beim mit
+            nach von vom zu zum zur fur um uber vor als auch noch schon nur so da hier dort jetzt dann mal denn mehr lange viel viele oft etwas alles alle
+            jemand niemand heute tag zeit passiert geht genau sehr man
+            """),
+    };
+
+    /// <summary>A question has small words beside the one that asks, or takes up what was said. Nobody can answer "Banana?".</summary>
+    /// <param name="before">What the question may be about.</param>
+    public static bool CanBeAnswered(string question, string before, string language)
+    {
+        string[] others = [.. WordsOf(question).Where(word => !_asking[language].Contains(word))];
+        return others.Length == 0
+            || others.Any(_small[language].Contains)
+            || others.Where(static word => word.Length >= FewestLetters).Intersect(WordsOf(before)).Any();
+    }
+
+    /// <summary>Whether a longer text consists of sentences in this language, and not of the same few words.</summary>
+    public static bool AreSentences(string text, string language)
+    {
+        string[] words = WordsOf(text);
+        return words.Length < FewestWords
+            || (words.Count(_small[language].Contains) * LeastShare >= words.Length
+                && words.Distinct().Count() >= Math.Min(words.Length / 3, ManyWords));
+    }
+
+    private static string[] WordsOf(string text) => SaidWords.MakeBare(text).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    private static HashSet<string> Split(string words) => [.. words.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)];
+}
