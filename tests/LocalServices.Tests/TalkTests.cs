@@ -227,6 +227,9 @@ public sealed class TalkTests : IAsyncLifetime
     [Theory]
     [InlineData("Last winter it was cold. And I went to the cinema with a bag of apples. Now I like cheese.", "“I went to the cinema with a bag of apples”: that is something you did yourself.", "whether they belong together")]
     [InlineData("Last winter a guest was angry because his room was cold and nobody had told him why.", "says when or where it was.", "Did you say what you did yourself?")]
+    [InlineData("People are not angry with me very often, I think. I try to avoid that, so I have no good story.", "Anna can’t see a moment in this yet.", "however small")]
+    [InlineData("When was somebody last angry with you? What did you do? When was somebody last angry with you?", "Anna can’t see a moment in this yet.", "however small")]
+    [InlineData("Letzten Sommer war ein Gast wütend, weil sein Zimmer kalt war. Ich habe ihm eine Decke gebracht. Am Ende hat er gelacht.", "Anna can’t see a moment in this yet.", "however small")]
     public async Task InterviewFeedbackSaysOnlyWhatRulesCanKnow(string answer, string found, string asked)
     {
         const string Hints = """{"context": "Who was it?", "action": "What was your first sentence?", "result": "How did you part?"}""";
@@ -268,6 +271,22 @@ public sealed class TalkTests : IAsyncLifetime
         string? found = (string?)told["data"]?["empathyScore"];
         Assert.Equal(score, found is null ? null : int.Parse(found));
         Assert.Equal(score is null ? "nothingToJudge" : null, (string?)told["error"]?["code"]);
+    }
+
+    /// <param name="turns">Turns that begin with ">" are Samuel's.</param>
+    [Theory]
+    [InlineData("That sounds hard.|Six years. That’s a long time.|And then?", "paraphrasing", 50, "“Six years”: Samuel heard his own story")]
+    [InlineData(">This morning, I sharpened pencils.|This morning, I sharpened pencils.|Hello.|How was it?|And then?", "paraphrasing", 0, "they stayed there")]
+    [InlineData("That must hurt.|I’m sorry.|Maybe you can try again next year.", "empathy", 50, "Once, you were ahead of him")]
+    [InlineData("What banana?|How banana?|Why banana?", "openQuestionsOrClarification", 0, "Samuel never got a question")]
+    public async Task EachSideOfAChatIsJudgedByWhatWasSaid(string turns, string side, int score, string told)
+    {
+        string transcript = JsonSerializer.Serialize(turns.Split('|').Select(
+            static turn => new { speaker = turn.StartsWith('>') ? "partner" : "learner", transcript = turn.TrimStart('>') }));
+        var reply = await _client.PostAsJsonAsync($"{_server!.Address}/llm/action", new { actionId = "noAdviceAnalysis", parameters = new { transcript } });
+        var sides = (await Read(reply))["data"]!;
+        Assert.Equal($"{score}", (string?)sides[$"{side}Score"]);
+        Assert.Contains(told, (string?)sides[side]);
     }
 
     [Fact]

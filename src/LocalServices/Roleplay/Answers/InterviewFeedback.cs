@@ -15,6 +15,10 @@ internal sealed partial record InterviewFeedback
     private const int FewestWords = 5;
     private const int FewestWordsOfStory = 15;
     private const int LongestClaim = 14;
+    private const string Deed = "action";
+
+    /// <summary>The parts that show a moment. The others are only told beside one.</summary>
+    private static readonly string[] _moments = ["context", "situation", Deed];
 
     private static readonly Dictionary<string, (string I, string We)> _who = new()
     {
@@ -46,6 +50,9 @@ internal sealed partial record InterviewFeedback
 
     public required Texts Short { get; init; }
 
+    /// <summary>For a longer answer that tells of no moment at all.</summary>
+    public required Texts Nothing { get; init; }
+
     public static InterviewFeedback Load(string contentFolder) => PartnerFile.Read<InterviewFeedback>(contentFolder, "feedback", "interviews")!;
 
     /// <param name="example">Null for a question that is not ours, which is not judged.</param>
@@ -61,6 +68,8 @@ internal sealed partial record InterviewFeedback
             return Reply(Short[language], example);
         string[] parts = Types.Values.First(type => hints.Keys.All(type.Contains));
         string[] found = [.. parts.Where(part => Has(answer, part, language))];
+        if (!SmallWords.AreSentences(answer.Text, language) || IsAskedBack(answer, parameters) || (parts.Contains(Deed) && !found.Intersect(_moments).Any()))
+            return Reply(Nothing[language], example);
         List<string> text = [];
         if (Found.FirstOrDefault(one => found.Contains(one.Part)) is { } best && Quote(answer, best.Part, language) is { } quote)
             text.Add(best.Text[language].Replace("{words}", quote));
@@ -77,6 +86,13 @@ internal sealed partial record InterviewFeedback
         ["feedback_for_candidate"] = feedback,
         ["good_example"] = example.Text,
     };
+
+    /// <summary>Nothing was said but the question itself.</summary>
+    private static bool IsAskedBack(SaidWords answer, JsonObject parameters)
+    {
+        string question = SaidWords.MakeBare($"{parameters["interview_question"]}");
+        return Sentences().Split(answer.Text).All(sentence => question.Contains(SaidWords.MakeBare(sentence), StringComparison.Ordinal));
+    }
 
     private static Texts? ReadHints(string hints)
     {

@@ -49,9 +49,14 @@ internal sealed class ModelAnswers(string contentFolder, Database database, Spee
     {
         var turns = JsonNode.Parse(transcript)!.AsArray().OfType<JsonObject>().ToList();
         string language = SaidWords.GuessLanguage(string.Join(' ', turns.Select(static turn => $"{turn["transcript"]}")));
-        return ChatAnalysis.Write(
-            ChatScript.Find(contentFolder, name)!, [.. turns.Where(static turn => $"{turn["speaker"]}" == "learner").Select(static turn => $"{turn["transcript"]}")], language);
+        var said = turns.ToLookup(static turn => $"{turn["speaker"]}" == "learner", static turn => $"{turn["transcript"]}");
+        string partner = SaidWords.MakeBare(string.Join(' ', said[false]));
+        return ChatAnalysis.Write(ChatScript.Find(contentFolder, name)!, [.. said[true].Where(turn => !IsCopied(SaidWords.MakeBare(turn), partner))], language);
     }
+
+    /// <summary>Whoever says a whole sentence back speaks of "you". With the other's "I", it is only copied.</summary>
+    private static bool IsCopied(string turn, string partner) =>
+        turn.Length > 0 && partner.Contains(turn, StringComparison.Ordinal) && turn.Split(' ').Intersect(["i", "je", "j", "ich"]).Any();
 
     private async Task<JsonObject?> Ask(string actionID, JsonObject parameters, CancellationToken end)
     {

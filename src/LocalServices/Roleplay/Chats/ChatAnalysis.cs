@@ -12,6 +12,11 @@ internal static partial class ChatAnalysis
     /// <summary>The act of whoever says nothing, or nearly so.</summary>
     private const string Quiet = "quiet";
 
+    private const string Back = "back";
+
+    /// <summary>Whoever also did harm did not do it as well as one can.</summary>
+    private const int BestWithSlip = 50;
+
     /// <param name="turns">What the learner said.</param>
     /// <returns>A text for each side, and a score for it; null if too little was said.</returns>
     public static JsonObject? Write(ChatScript script, IReadOnlyList<string> turns, string language)
@@ -20,7 +25,7 @@ internal static partial class ChatAnalysis
             return null;
         turns = [.. turns.DistinctBy(SaidWords.MakeBare)]; // Whoever says the same three times has said it once.
         string[] echoes = [script.Echo[language], .. script.Story.Select(static piece => piece.Echo).OfType<Dictionary<string, string>>().Select(echo => echo[language])];
-        var moments = turns.Select(text => (Act: script.FindAct(text, echoes, language), Text: text)).ToList();
+        var moments = turns.SelectMany(text => FindActs(text).Select(act => (Act: act, Text: text))).ToList();
         string? weak = moments.Where(static moment => moment.Act.Harm).Select(Shorten).FirstOrDefault(static sentence => sentence is not null);
         var answer = new JsonObject();
         foreach (var (side, verdict) in script.Analysis)
@@ -33,12 +38,22 @@ internal static partial class ChatAnalysis
             string text = result.Text[language];
             if (best is null)
                 text = Capitalise(QuotedBeginning().Replace(text, ""));
+            int score = result.Score;
             if (weak is not null && shown.Count > 0 && verdict.Slip is { } slip)
-                text += $" {slip[language]}";
+                (text, score) = ($"{text} {slip[language]}", Math.Min(score, BestWithSlip));
             answer[side] = text.Replace("{best}", best).Replace("{weak}", weak);
-            answer[$"{side}Score"] = $"{result.Score}";
+            answer[$"{side}Score"] = $"{score}";
         }
         return answer;
+
+        // "Six years. That is hard." does two things.
+        IEnumerable<ChatAct> FindActs(string text)
+        {
+            var act = script.FindAct(text, echoes, language);
+            yield return act;
+            if (!act.Harm && act.ID != Back && Sentences().Matches(text).Any(one => script.FindAct(one.Value, echoes, language).ID == Back))
+                yield return script.Acts.First(static one => one.ID == Back);
+        }
 
         // The sentence in which it was found, if it can be quoted.
         string? Shorten((ChatAct Act, string Text) moment)

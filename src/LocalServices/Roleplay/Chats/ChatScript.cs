@@ -48,11 +48,17 @@ internal sealed record ChatScript
     public ChatAct FindAct(string text, IReadOnlyCollection<string> heard, string language)
     {
         string plain = SaidWords.MakePlain(text).Trim();
-        bool asks = plain.EndsWith('?');
-        return Acts.First(act => act.ID == "back"
-            ? (Matches($@"\b({string.Join('|', heard)})\b", plain) && (!asks || SaidWords.CountWords(plain) <= 3)) || (Matches(act.Signs[language], plain) && !asks)
-            : Matches(act.Signs[language], plain));
+        return Acts.First(act => act.ID switch
+        {
+            "back" => TakesUp(plain, heard) || (Matches(act.Signs[language], plain) && !plain.EndsWith('?')),
+            "open" => Matches(act.Signs[language], plain) && SmallWords.CanBeAnswered(text, string.Join(' ', heard), language),
+            _ => Matches(act.Signs[language], plain),
+        });
     }
+
+    /// <summary>Says telling words back, whatever else is in it. A longer question only uses them.</summary>
+    private static bool TakesUp(string plain, IReadOnlyCollection<string> heard) =>
+        Matches($@"\b({string.Join('|', heard)})\b", plain) && (!plain.EndsWith('?') || SaidWords.CountWords(plain) <= 3);
 
     public static bool Matches(string pattern, string plain) =>
         _signs.GetOrAdd(pattern, static signs => new Regex(signs, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1))).IsMatch(plain);
