@@ -53,9 +53,51 @@ public sealed class SubmissionTests : IAsyncLifetime
     {
         foreach (int words in new[] { 5, 15, 22, 25, 30, 39, 100, 200, 250, 300 })
         {
-            var length = (await Judge("en", string.Join(' ', Enumerable.Repeat("tea", words))))["length"]!;
+            var length = (await Judge("en", string.Join(' ', Enumerable.Range(0, words).Select(static i => i % 2 == 0 ? "the" : $"guest{i}"))))["length"]!;
             Assert.Equal((string?)length["gradeType"] != "Poor", ((string)length["feedback"]!).Contains("enough"));
         }
+    }
+
+    /// <summary>Whoever types reads about their words, and not that they should have spoken.</summary>
+    [Theory]
+    [InlineData("Good morning, my name is Tom. Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. Thank you very much.",
+        "opening: You began with “Good morning, my name is Tom”. People know such sentences, and wait for the next one. Next time, begin with that: “Last Saturday, a neighbour",
+        "ending: Your last words were “Thank you very much”. That is polite, and nobody takes it home. Next time, stop one sentence earlier, at “I want a bench there, and trees”.")]
+    [InlineData("Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. On Monday, I will bring the first bench.",
+        "opening: Your first sentence names a time or a place: “Last Saturday",
+        "ending: You ended with “On Monday, I will bring the first bench”.")]
+    [InlineData("We have talked about the road so often and nobody has ever asked the people who have to cross it with their children on the way to school and that is why I am here. I want trees.",
+        "opening: You began without a greeting or an announcement.",
+        "sentences: Your sentences have 19 words on average, and nobody who listens can read them again. The longest begins with “We have talked about”.")]
+    public async Task ATypedTalkIsJudgedByItsSentences(string talk, params string[] told)
+    {
+        var sides = await Judge("en", talk);
+        Assert.Equal(["ending", "fillers", "length", "opening", "sentences"], sides.Keys.Order());
+        string all = string.Join('\n', sides.Select(static side => $"{side.Key}: {side.Value["feedback"]}"));
+        Assert.All(told, text => Assert.Contains(text, all));
+    }
+
+    /// <summary>One word, another language, copied text, keys that were only hit, and the same again and again.</summary>
+    [Theory]
+    [InlineData("Banana", "One thing to work on first: Length.")]
+    [InlineData("Letzten Winter ist bei uns im Hotel die Heizung ausgefallen, und ich habe Tee für alle gemacht, weil niemand schlafen konnte und alle froren.", "too few different words")]
+    [InlineData("Lorem ipsum dolor sit amet, consectetur adipiscing elit, sed do eiusmod tempor incididunt ut labore et dolore magna aliqua. Ut enim ad minim veniam.", "too few different words")]
+    [InlineData("asdf jkl qwer uiop yxcv asdf jkl qwer uiop yxcv asdf jkl qwer uiop yxcv asdf jkl qwer uiop yxcv asdf jkl qwer uiop yxcv", "too few different words")]
+    [InlineData("I was at the hotel. I was at the hotel. I was at the hotel. I was at the hotel. I was at the hotel. I was at the hotel.", "too few different words")]
+    public async Task NonsenseIsNotPraised(string answer, string description)
+    {
+        var sides = await Judge("en", answer, isStory: true);
+        Assert.Contains(description, _description);
+        Assert.DoesNotContain(sides.Values, static side => (string?)side["gradeType"] is "Good" or "Excellent");
+        Assert.DoesNotContain(sides.Values, side => ((string)side["feedback"]!).Contains(answer));
+    }
+
+    [Fact]
+    public async Task NobodyIsToldToBeginAsTheyBegan()
+    {
+        const string Moment = "Last winter, our heating failed.", Rest = "I made tea, because everybody was cold. In the end, they all slept.";
+        Assert.DoesNotContain("begin with", (string?)(await Judge("en", $"{Moment} {Rest}", isStory: true))["structure"]["feedback"]);
+        Assert.Contains("begin with", (string?)(await Judge("en", $"Our boss saved money. {Moment} {Rest}", isStory: true))["structure"]["feedback"]);
     }
 
     [Theory]

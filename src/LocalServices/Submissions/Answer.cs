@@ -58,6 +58,9 @@ internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedb
 
     private bool HasHeadset => IsSpoken && Metrics.Platform == Platform;
 
+    /// <summary>What a recogniser understood consists of words; who types may hit any keys.</summary>
+    public bool HasSentences(FeedbackTexts texts) => IsSpoken || SmallWords.AreSentences(Text, texts.Language);
+
     private JsonObject? Find(string type) => Metrics.Metrics?.FirstOrDefault(metric => metric["type"]?.GetValue<string>() == type);
 
     private float Figure(string type, string name) => Find(type)?[name]?.GetValue<float>() ?? 0;

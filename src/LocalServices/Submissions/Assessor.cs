@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
+using Mirevo.LocalServices.Roleplay;
 
 namespace Mirevo.LocalServices.Submissions;
 
@@ -45,11 +47,17 @@ internal sealed class Assessor
     /// <summary>Shorter answers tell nothing of how many filler words somebody needs.</summary>
     private const int FewestForFillers = 10;
 
+    /// <summary>So many words are remembered as they were said.</summary>
+    private const int ShortSentence = 16;
+
     /// <summary>Words; then share of the planned time, words a minute, and share of filler words.</summary>
     private static readonly Scale _length = new(10, 40, 180, 260);
     private static readonly Scale _time = new(0.3f, 0.5f, 1.1f, 1.3f);
     private static readonly Scale _pace = new(90, 110, 165, 190);
     private static readonly Scale _fillers = new(-1, 0, 0.02f, 0.06f);
+
+    /// <summary>Words in a sentence that is meant to be heard.</summary>
+    private static readonly Scale _sentence = new(-1, 0, 14, 22);
 
     /// <summary>Decibels below the loudest that a microphone takes; then the voice's movement as a share of its height.</summary>
     private static readonly Scale _volume = new(-48, -38, -12, -4);
@@ -76,13 +84,19 @@ internal sealed class Assessor
         _quotable = new Wording(answer.ClearText, texts);
     }
 
+    /// <summary>There are words, and they are not only typed to fill the page.</summary>
+    private bool CanJudgeWords => _answer.IsUnderstood && _answer.HasSentences(_texts);
+
     public static Assessment[] Assess(Answer answer, FeedbackTexts texts)
     {
         var assessor = new Assessor(answer, texts);
         assessor.AssessTalk();
         assessor.AssessWords();
-        assessor.AssessVoice();
-        assessor.AssessBody();
+        if (answer.IsSpoken) // Whoever types has nothing of that.
+        {
+            assessor.AssessVoice();
+            assessor.AssessBody();
+        }
         return [.. assessor._found.OrderBy(static item => item.Type != LanguageModel).ThenBy(static item => item.Status != "Ok").ThenBy(static item => item.Score)];
     }
 
@@ -98,11 +112,56 @@ internal sealed class Assessor
         AddFillers();
         if (_answer.Talk is not null)
             return; // Nobody answers another at length.
-        Add("length", "Length", _length, _answer.IsUnderstood ? _words.WordCount : null, 0);
+        Add("length", "Length", _length, CanJudgeWords ? _words.WordCount : null, 0);
         if (_answer.Planned is { } planned)
             Add("time", "DurationTarget", _time, _answer.Seconds / planned, 1, ("expected", planned), ("seconds", _answer.Seconds));
         if (_answer.IsStory)
             AddStructure();
+        if (!_answer.IsSpoken && CanJudgeWords && _length.SideOf(_words.WordCount) != "low")
+            AssessSentences(); // Nobody does well by saying little.
+    }
+
+    /// <summary>Only of what was typed do we know where each sentence ends.</summary>
+    private void AssessSentences()
+    {
+        var sentences = _words.Sentences;
+        float average = _words.WordCount / (float)sentences.Count;
+        string longest = sentences.MaxBy(Wording.Count)!;
+        string side = _sentence.SideOf(average);
+        Add("sentences", "Length", _sentence.Rate(average), _texts.Write("sentences", side, new Dictionary<string, string?>
+        {
+            ["average"] = Round(average),
+            ["start"] = Wording.Capitalise(string.Join(' ', longest.Split(' ').Take(4)).TrimEnd(',')),
+        }));
+        if (sentences.Count == 1)
+            return;
+        if (!_answer.IsStory) // Its structure tells how to begin.
+            AddOpening(sentences[0], sentences[1]);
+        AddEnding(sentences[^1], sentences[^2]);
+    }
+
+    private void AddOpening(string first, string second)
+    {
+        string side = _texts.Signs("preamble").IsMatch(first) ? "low" : _texts.Signs("moment").IsMatch(first) ? "best" : "good";
+        AddSentence("opening", side, first, second);
+    }
+
+    private void AddEnding(string last, string before)
+    {
+        string side = _texts.Signs("goodbye").IsMatch(last) ? "low" : Wording.Count(last) <= ShortSentence ? "best" : "good";
+        AddSentence("ending", side, last, before);
+    }
+
+    /// <param name="next">The sentence that could stand in its place.</param>
+    private void AddSentence(string name, string side, string sentence, string next)
+    {
+        float rate = side switch { "low" => 0.3f, "good" => 0.7f, _ => 1 };
+        Add(name, "Keyword", rate, _texts.Write(name, side, new Dictionary<string, string?>
+        {
+            ["quote"] = IsClean(sentence) ? Wording.QuoteWhole(sentence, _texts) : null,
+            ["next"] = IsClean(next) ? Wording.QuoteWhole(next, _texts) : null,
+            ["words"] = Round(Wording.Count(sentence)),
+        }));
     }
 
     private void AssessVoice()
@@ -158,7 +217,7 @@ internal sealed class Assessor
     /// <summary>A good story tells of a moment, why somebody did something, and how it ended.</summary>
     private void AddStructure()
     {
-        if (_words.WordCount == 0 || !_answer.IsUnderstood)
+        if (_words.WordCount == 0 || !CanJudgeWords)
         {
             AddUnmeasured("structure", "Keyword");
             return;
@@ -166,8 +225,9 @@ internal sealed class Assessor
         var moment = _texts.Signs("moment");
         string[] parts = ["moment", "outcome", "reason"];
         string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(_words.Text))];
-        Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write(
-            "structure", missing.FirstOrDefault("best"), new Dictionary<string, string?> { ["quote"] = _quotable.Quote(0, piece => IsClean(piece) && moment.IsMatch(piece)) ?? _quotable.Quote(0, IsClean) }));
+        string? quote = _quotable.Quote(0, piece => IsClean(piece) && moment.IsMatch(piece)) ?? _quotable.Quote(0, IsClean);
+        string side = missing.FirstOrDefault() ?? (moment.IsMatch(_words.Sentences[0]) ? "first" : "best");
+        Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write("structure", side, new Dictionary<string, string?> { ["quote"] = quote }));
     }
 
     private void Add(string name, string type, float rate, string feedback, string side = "")
@@ -196,7 +256,9 @@ internal sealed class Assessor
         Title = _texts.Get("titles", name),
     });
 
-    private bool IsClean(string piece) => !_texts.Fillers.IsMatch(piece);
+    /// <summary>Questions, doubts and rude words say little when somebody reads them again.</summary>
+    private bool IsClean(string piece) => !_texts.Fillers.IsMatch(piece) && !_texts.Signs("unsaid").IsMatch(piece)
+        && !Regex.IsMatch(_words.Text, $@"{Regex.Escape(piece)}\s*\?", RegexOptions.IgnoreCase);
 
     private static string Round(float value) => MathF.Round(value).ToString(CultureInfo.InvariantCulture);
 }

@@ -12,11 +12,15 @@ internal sealed partial class FeedbackTexts
     private readonly Dictionary<string, Dictionary<string, string>> _texts;
     private readonly Dictionary<string, Regex> _signs = [];
 
-    private FeedbackTexts(Dictionary<string, Dictionary<string, string>> texts, string fillers)
+    private FeedbackTexts(string language, Dictionary<string, Dictionary<string, string>> texts, string fillers)
     {
+        Language = language;
         _texts = texts;
         Fillers = MakeSearch(string.Join('|', fillers.Split(',', '|').Select(static word => Regex.Escape(word.Trim()))));
     }
+
+    /// <summary>Its code, such as "de".</summary>
+    public string Language { get; }
 
     /// <summary>Finds every filler word.</summary>
     public Regex Fillers { get; }
@@ -30,6 +34,7 @@ internal sealed partial class FeedbackTexts
             .FirstOrDefault(name => name!.Equals(language.Split('-')[0], StringComparison.OrdinalIgnoreCase)) ?? Fallback;
         var terms = JsonNode.Parse(File.ReadAllText(Path.Combine(contentFolder, "terms", "analysis", $"{code}.json")));
         return new FeedbackTexts(
+            code,
             JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(
                 File.ReadAllText(Path.Combine(contentFolder, "feedback", $"{code}.json")))!,
             terms!["analytics"]!["fillers"]!.GetValue<string>());

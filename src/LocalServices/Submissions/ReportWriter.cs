@@ -15,7 +15,9 @@ internal sealed class ReportWriter(string contentFolder)
                 Assessments: Assessor.Assess(item.Value, texts)))
             .ToArray();
         var first = submission.Beginning;
-        bool isUnderstood = submission.Answers.Values.All(static answer => answer.IsUnderstood);
+        string? unclear = submission.Answers.Values.Any(static answer => !answer.IsUnderstood) ? "unclear"
+            : submission.Answers.Values.Any(answer => !answer.HasSentences(texts)) ? "noWords"
+            : null;
         return new
         {
             id = submission.ID,
@@ -30,8 +32,8 @@ internal sealed class ReportWriter(string contentFolder)
             platform = first.Metrics.Platform,
             schemaVersion = SchemaVersion,
             title = texts.Get("report", "title"),
-            description = Describe([.. answers.Select(static answer => (answer.Title, answer.Assessments))], isUnderstood, texts)
-                ?? texts.Get("report", isUnderstood ? "done" : "unclear"),
+            description = Describe([.. answers.Select(static answer => (answer.Title, answer.Assessments))], unclear is null, texts)
+                ?? texts.Get("report", unclear ?? "done"),
             locale = submission.Language,
             sections = answers.Select(item => new
             {
@@ -49,12 +51,12 @@ internal sealed class ReportWriter(string contentFolder)
 
     /// <summary>Tells how a talk ended, and names one thing to practise, however much there would be.</summary>
     /// <returns>Null if nothing needs practice.</returns>
-    private static string? Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, bool isUnderstood, FeedbackTexts texts)
+    private static string? Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, bool isClear, FeedbackTexts texts)
     {
         var judged = answers.SelectMany(static answer => answer.Assessments.Select(item => (answer.Title, Item: item)))
             .Where(static side => side.Item.Status == "Ok").ToList();
         if (judged.Count == 0)
-            return isUnderstood ? "" : null;
+            return isClear ? "" : null;
         var (section, weakest) = judged.MinBy(static side => side.Item.Score);
         string? ending = judged.Find(static side => side.Item.ID == Assessor.Talk).Item?.Feedback.Split("\n\n")[0];
         if (weakest.GradeType != "Poor" || weakest.ID == Assessor.Talk)

@@ -40,12 +40,10 @@ internal sealed partial class Wording
     public string? Last => _pieces.LastOrDefault() is { } last && Count(last) <= MostWords ? Capitalise(last) : null;
 
     /// <summary>A piece that can stand alone, or null if there is none. Each number quotes another one, as far as there are several.</summary>
-    public string? Quote(int number, Func<string, bool>? fits = null)
+    public string? Quote(int number, Func<string, bool> fits)
     {
-        string[] chosen = [.. _pieces.Where(piece => Count(piece) <= MostWords && fits?.Invoke(piece) != false)];
-        string[] whole = [.. chosen.Intersect(Whole)];
-        string[] best = whole.Length > 0 ? whole : chosen;
-        return best.Length > 0 ? Capitalise(best[number % best.Length]) : null;
+        string[] whole = [.. Whole.Where(fits)];
+        return whole.Length > 0 ? Capitalise(whole[number % whole.Length]) : null;
     }
 
     /// <summary>A piece as a sentence of its own.</summary>
@@ -57,7 +55,7 @@ internal sealed partial class Wording
 
     private static string LeaveOutLead(string piece, FeedbackTexts texts) => Trim(texts.Signs("lead").Replace(piece, "", 1));
 
-    private static int Count(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
+    public static int Count(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Length;
 
     private static string Trim(string piece) => piece.Trim(' ', ',', '.', ';', ':', '!', '?', '…', '–', '—');
 
