@@ -212,6 +212,15 @@ public sealed class TalkTests : IAsyncLifetime
         }
     }
 
+    [Theory]
+    [InlineData("You are all idiots. This is a stupid question. Shut up and go home.")]
+    [InlineData("Lorem ipsum dolor sit amet, consectetur adipiscing elit. Sed do eiusmod tempor incididunt.")]
+    public async Task AnAudienceDoesNotSayNonsenseBack(string speech)
+    {
+        for (int i = 0; i < 20; i++)
+            Assert.DoesNotContain(await BeAsked(new { transcript = speech }), static question => question.Contains(':'));
+    }
+
     [Fact]
     public async Task AnAudienceThatUnderstoodNothingAsksWithoutQuoting()
     {

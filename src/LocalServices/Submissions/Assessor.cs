@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Mirevo.LocalServices.Roleplay;
 
 namespace Mirevo.LocalServices.Submissions;
 

@@ -27,8 +27,10 @@ internal static partial class SpeechNotes
     public static Dictionary<string, string> Take(string speech, FeedbackTexts texts, string language)
     {
         var notes = new Dictionary<string, string>();
+        if (!SmallWords.AreSentences(speech, language))
+            return notes; // Nobody asks what "banana, banana" would cost.
         var pieces = new Wording(speech, texts).Whole
-            .Where(piece => !texts.Fillers.IsMatch(piece) && !IsPolite(piece, language))
+            .Where(piece => !texts.Fillers.IsMatch(piece) && !texts.Signs("unsaid").IsMatch(piece) && !IsPolite(piece, language))
             .ToList();
         if (pieces.Count == 0)
             return notes;
