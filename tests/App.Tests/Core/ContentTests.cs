@@ -17,26 +17,31 @@ public sealed class ContentTests : IDisposable
     [InlineData("de,fr", true)]
     public void AUnitNeedsOnlyItsOwnLanguages(string languages, bool lacksFrench)
     {
-        Write("units/reden/unit.json", $$$"""
-            { "type": "Exercise", "tags": ["activeListening"], "supportedLocales": ["{{{languages.Replace(",", "\", \"", StringComparison.Ordinal)}}}"],
-              "texts": { "name": { "de": "Reden" }, "description": { "de": "Einfach reden." } } }
-            """);
-        Write("units/reden/picture.jpg", "");
-        Write("units/reden/scenario.json", """{ "graph": "graph", "localisation": "terms" }""");
-        Write("units/reden/terms/de.json", """{ "hallo": { "text": "Hallo" } }""");
-        Write("units/reden/graph.json", """
-            { "name": "Reden", "links": [["a", "exit", "b", "enter"], ["b", "exit", "c", "enter"]], "nodes": [
-              { "id": "a", "kind": "StartNode" }, { "id": "c", "kind": "EndNode" },
-              { "id": "b", "kind": "GenericStepNode", "fields": { "prefab": { "template": "Message", "term": "hallo" } } }] }
-            """);
-        Write("units/reden/script.json", """
-            { "type": "Script", "speech": "speech/captions.json", "sections": [{ "id": "all", "parts": [{ "id": "hallo", "character": "User", "texts": { "de": "Hallo" } }] }] }
-            """);
-        Write("units/reden/speech/captions.json", """{ "captions": { "de": { "hallo": [{ "part": "Hallo", "timeCode": 0 }] } } }""");
-        Write("units/reden/speech/de/hallo.ogg", "");
-        string[] faults = [.. ContentCheck.RunAll(_folder.FullName).Select(static fault => fault.ToString()).Where(static fault => fault.StartsWith("units/", StringComparison.Ordinal))];
+        WriteUnit(languages);
+        string[] faults = FindUnitFaults();
         Assert.All(faults, static fault => Assert.Contains("fr", fault));
         Assert.Equal(lacksFrench, faults.Length > 0);
+    }
+
+    /// <summary>Each mistake alone, and none of what follows from it.</summary>
+    [Theory]
+    [InlineData("unit.json", "\"tags\"", "\"tgas\"", "unit.json:1: there is no field \"tgas\"; there are \"tags\", ")]
+    [InlineData("unit.json", "\"Exercise\"", "\"Excercise\"", "unit.json:1: \"type\": there is no \"Excercise\"; there are \"Exercise\", ")]
+    [InlineData("unit.json", "\"tags\": [", "\"tags\": ", "unit.json:1: ")]
+    [InlineData("terms/de.json", "\"Hallo\"", "\"Sag \"Hallo\"\"", "terms/de.json:1: ")]
+    [InlineData("terms/de.json", "option2", "option3", "graph.json:3: ConversationNode \"talk\" in graph \"Reden\": there is no text \"talk/how/option2\".")]
+    [InlineData("graph.json", "ConversationNode", "KonversationNode", "graph.json:3: Node \"talk\": there is no kind \"KonversationNode\".")]
+    [InlineData("graph.json", "talk.json", "talks.json", "graph.json:3: Node \"talk\": there is no file \"lines/first/talks.json\"")]
+    [InlineData("lines/first/talk.json", "\"score\"", "\"scores\"", "lines/first/talk.json:2: there is no field \"scores\"; there are \"score\", ")]
+    [InlineData("lines/first/script.json", "\"parts\": [", "\"parts\": ", "lines/first/script.json:1: ")]
+    [InlineData("lines/first/script.json", "\"de\": \"Hallo\"", "\"de\": \"Guten Tag\"", "lines/first/script.json: line \"hallo\" is not spoken in \"de\": ./run speak")]
+    public void AMistakeIsNamedWhereItIs(string file, string right, string wrong, string fault)
+    {
+        WriteUnit("de");
+        string text = File.ReadAllText(Path.Combine(_folder.FullName, "units/reden", file));
+        Assert.Contains(right, text);
+        Write($"units/reden/{file}", text.Replace(right, wrong, StringComparison.Ordinal));
+        Assert.StartsWith($"units/reden/{fault}", Assert.Single(FindUnitFaults()));
     }
 
     [Fact]
@@ -72,6 +77,36 @@ public sealed class ContentTests : IDisposable
             faults.Where(static fault => fault.File == "units/talk/script.json").Select(static fault => fault.Text));
         Assert.Contains(faults, static fault => fault.File == "units/drill/unit.json" && fault.Text.Contains("activeListening"));
     }
+
+    /// <summary>A sound one in German.</summary>
+    private void WriteUnit(string languages)
+    {
+        Write("units/reden/unit.json", $$$"""
+            { "type": "Exercise", "tags": ["activeListening"], "supportedLocales": ["{{{languages.Replace(",", "\", \"", StringComparison.Ordinal)}}}"],
+              "texts": { "name": { "de": "Reden" }, "description": { "de": "Einfach reden." } } }
+            """);
+        Write("units/reden/picture.jpg", "");
+        Write("units/reden/scenario.json", """{ "graph": "graph", "localisation": "terms" }""");
+        Write("units/reden/terms/de.json", """{ "hallo": { "text": "Hallo" }, "talk": { "how": { "option1": "Gut", "option2": "Geht so" } } }""");
+        Write("units/reden/graph.json", """
+            { "name": "Reden", "links": [["a", "exit", "b", "enter"], ["b", "exit", "talk", "enter"], ["talk", "exit", "c", "enter"]], "nodes": [
+              { "id": "a", "kind": "StartNode" }, { "id": "c", "kind": "EndNode" },
+              { "id": "talk", "kind": "ConversationNode", "fields": { "conversation": "lines/first/talk.json" } },
+              { "id": "b", "kind": "GenericStepNode", "fields": { "prefab": { "template": "Message", "term": "hallo" } } }] }
+            """);
+        Write("units/reden/lines/first/talk.json", """
+            { "type": "Conversation", "id": "talk", "script": "lines/first/script.json", "displayFinalReviewUI": false, "userDialog": [{ "id": "how",
+              "answers": [{ "scriptSectionID": "all", "score": 2 }, { "scriptSectionID": "all", "score": 1 }] }] }
+            """);
+        Write("units/reden/lines/first/script.json", """
+            { "type": "Script", "speech": "speech/captions.json", "sections": [{ "id": "all", "parts": [{ "id": "hallo", "character": "User", "texts": { "de": "Hallo" } }] }] }
+            """);
+        Write("units/reden/speech/captions.json", """{ "captions": { "de": { "hallo": [{ "part": "Hallo", "timeCode": 0 }] } } }""");
+        Write("units/reden/speech/de/hallo.ogg", "");
+    }
+
+    private string[] FindUnitFaults() =>
+        [.. ContentCheck.RunAll(_folder.FullName).Select(static fault => fault.ToString()).Where(static fault => fault.StartsWith("units/", StringComparison.Ordinal))];
 
     private void Write(string file, string text)
     {

@@ -212,7 +212,7 @@ public sealed class ConversationTests : IDisposable
     }
 
     [Fact]
-    public void AuthorsHearWhatWouldLeaveALearnerStuck()
+    public void AuthorsHearWhatLearnersWouldMiss()
     {
         var talk = new Conversation
         {
@@ -221,9 +221,9 @@ public sealed class ConversationTests : IDisposable
         };
         Assert.Equal(
             ["question \"two\" has no answers", "there is no section \"greeting\"", "there is no question \"nine\""], talk.FindProblems());
-        Assert.Equal(["conversation/one/option1"], (talk with { DisplayFinalReviewUI = false }).FindTerms());
+        Assert.Equal(["conversation/one/option1", "conversation/one/option2"], (talk with { DisplayFinalReviewUI = false }).FindTerms());
         string[] review = ["results/header", "results/text", "results/textAllCorrect", "one/feedbackTitle2", "one/feedback2"];
-        Assert.Equal(review.Select(static term => $"conversation/{term}"), talk.FindTerms().Skip(1));
+        Assert.Equal(review.Select(static term => $"conversation/{term}"), talk.FindTerms().Skip(2));
     }
 
     public void Dispose() => _app.Dispose();

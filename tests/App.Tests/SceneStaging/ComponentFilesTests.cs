@@ -162,14 +162,14 @@ public sealed class ComponentFilesTests
             rooms/environments.json:6: "MessageSequence" belongs to a step: a graph names it
             rooms/environments.json:8: AudioSource: there is no sound "busPases"
             rooms/environments.json:9: AudioSource: there is no field "lop"
-            rooms/environments.json:10: AudioSource: Could not convert string to double: loud. Path 'volume', line 10, position 20.
+            rooms/environments.json:10: AudioSource: "volume": Could not convert string to double: loud
             rooms/environments.json:11: TargetableAudioObject: "fadeInOutTime" cannot be empty
-            units/talk/graph.json:4: SimpleRotater: Error converting value 1 to type 'System.Numerics.Vector3'. Path 'speed', line 4, position 63.
+            units/talk/graph.json:4: SimpleRotater: "speed": Error converting value 1 to type 'System.Numerics.Vector3'
             units/talk/graph.json:7: no component has a method or field "explode"
             units/talk/graph.json:8: there is nobody and nothing named "Gate"
             units/talk/scenario.json:4: there is nobody and nothing named "Walter"
             units/talk/scenario.json:5: SetupFromSessionState: the field "stateKey" is missing
-            units/talk/scenario.json:7: SetupFromSessionState: Error converting value "Cal" to type 'Mirevo.Sessions.Scripts.TriggerType'. Path 'stateTarget[1].triggerType', line 7, position 28.
+            units/talk/scenario.json:7: SetupFromSessionState: "triggerType": there is no "Cal"; there are "Call", "None", "SlideBank", "JournalBank", "ScriptTarget"
             """,
             string.Join('\n', faults.Where(fault => files.Contains(fault.File) && !fault.Text.Contains(" in graph "))));
     }

@@ -38,7 +38,7 @@ public sealed class GraphReaderTests : IDisposable
 
     [Theory]
     [InlineData("\"FadeNode\"", "\"FaceNode\"", 5, "FaceNode")]
-    [InlineData("\"duration\"", "\"durration\"", 5, "Node \"fade\": Could not find member 'durration'")]
+    [InlineData("\"duration\"", "\"durration\"", 5, "Node \"fade\": there is no field \"durration\"; there are \"duration\", ")]
     [InlineData("1.5", "\"long\"", 5, "long")]
     [InlineData("\"FadeOut\"", "\"Out\"", 5, "Out")]
     [InlineData("\"id\": \"end\"", "\"id\": \"fade\"", 6, "fade")]

@@ -1,3 +1,4 @@
+using Mirevo.Engine.Packs;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -20,6 +21,10 @@ public sealed class ContentReport(string root)
 
     /// <summary>The JSON files of a folder.</summary>
     public IReadOnlyList<string> Files(string folder) => List(folder, static path => Directory.GetFiles(path, "*.json"));
+
+    /// <summary>Those of a unit, however deep they lie, without its texts and clips.</summary>
+    public IReadOnlyList<string> UnitFiles(string unit) =>
+        [.. Files(unit), .. Folders(unit).Where(static folder => Path.GetFileName(folder) is not ("terms" or "speech")).SelectMany(UnitFiles)];
 
     /// <summary>The JSON object of a file with its line numbers; empty if it cannot be read.</summary>
     public JObject ReadObject(string file) => Read(file, JObject.Load) ?? [];
@@ -58,19 +63,43 @@ public sealed class ContentReport(string root)
         {
             Add(file, token, error, what);
         }
+        catch (PackException error)
+        {
+            Add(file, LineOf(token), error, what);
+        }
+    }
+
+    /// <summary>Whatever cannot be read is at fault itself; what is not there, the file that refers to it.</summary>
+    /// <param name="file">The one that was read first.</param>
+    public void Add(string file, int line, PackException error, string what = "")
+    {
+        Exception reason = error;
+        while (reason is PackException { File: { } damaged, InnerException: { } inner })
+        {
+            if (!File.Exists(damaged))
+            {
+                string folder = Path.GetDirectoryName(PathOf(file))!;
+                Add(file, line, $"{what}there is no file \"{Path.GetRelativePath(folder, damaged).Replace('\\', '/')}\"");
+                return;
+            }
+            (file, line, reason, what) = (Path.GetRelativePath(root, damaged).Replace('\\', '/'), LineOf(inner), inner, "");
+        }
+        Add(file, line, what + (reason is JsonException json ? StrictContracts.Explain(json) : reason.Message));
     }
 
     /// <param name="token">Where the fault is, if it does not say so itself.</param>
     public void Add(string file, JToken token, JsonException error, string what = "")
     {
-        int line = error switch
-        {
-            JsonSerializationException fault => fault.LineNumber,
-            JsonReaderException fault => fault.LineNumber,
-            _ => 0,
-        };
-        Add(file, line > 0 ? line : LineOf(token), what + error.Message);
+        int line = LineOf(error);
+        Add(file, line > 0 ? line : LineOf(token), what + StrictContracts.Explain(error));
     }
+
+    private static int LineOf(Exception error) => error switch
+    {
+        JsonSerializationException fault => fault.LineNumber,
+        JsonReaderException fault => fault.LineNumber,
+        _ => 0,
+    };
 
     private static int LineOf(JToken token) => ((IJsonLineInfo)token).LineNumber;
 
@@ -83,7 +112,11 @@ public sealed class ContentReport(string root)
         }
         catch (JsonReaderException error)
         {
-            Add(file, error.LineNumber, error.Message);
+            Add(file, error.LineNumber, StrictContracts.Explain(error));
+        }
+        catch (IOException) when (!File.Exists(PathOf(file)))
+        {
+            Add(file, 0, "there is no such file");
         }
         catch (IOException error)
         {

@@ -16,6 +16,15 @@ public sealed partial class TermsCheck : ContentCheck
     public static HashSet<string> ReadTerms(ContentReport report, params string[] furtherSources) =>
         [.. report.Folders("terms").Concat(furtherSources).SelectMany(source => ReadFile(report, FindMain(report, source)).Keys)];
 
+    /// <summary>The terms that have a text while a unit plays; null if its own cannot be read, and nobody knows.</summary>
+    public static HashSet<string>? ReadTermsOf(ContentReport report, string unit)
+    {
+        string texts = $"{unit}/terms";
+        if (!Directory.Exists(report.PathOf(texts)))
+            return ReadTerms(report);
+        return report.ReadObject(FindMain(report, texts)).Count == 0 ? null : ReadTerms(report, texts);
+    }
+
     /// <param name="source">A folder with a file for each language.</param>
     /// <param name="languages">Those that it needs; null for all.</param>
     public static void CheckSource(ContentReport report, string source, IReadOnlyCollection<string>? languages = null)
@@ -28,8 +37,12 @@ public sealed partial class TermsCheck : ContentCheck
             if (file == main)
                 continue;
             // American English only has what differs.
-            if (language == "en-US" && !File.Exists(report.PathOf(file)))
+            if (!File.Exists(report.PathOf(file)))
+            {
+                if (language != "en-US")
+                    report.Add(file, 0, "there is no such file");
                 continue;
+            }
             var terms = ReadFile(report, file);
             foreach (var (term, text) in terms)
                 Compare(report, file, term, text, english.GetValueOrDefault(term));

@@ -3,11 +3,14 @@ namespace Mirevo.Dialogs.Conversations;
 /// <content>What the check of authored content looks for.</content>
 public sealed partial record Conversation
 {
-    /// <summary>The texts without which a learner could not go on.</summary>
+    /// <summary>Texts that learners miss: an answer without one is not offered.</summary>
     public IEnumerable<string> FindTerms()
     {
-        foreach (var part in UserDialog.Where(static part => part.Answers.Count > 0))
-            yield return ConversationTexts.LocaleIDForMCQOption(ID, part.ID, part.GetBestAnswerIndex() + 1);
+        foreach (var part in UserDialog)
+        {
+            for (int i = 1; i <= part.Answers.Count; i++)
+                yield return ConversationTexts.LocaleIDForMCQOption(ID, part.ID, i);
+        }
         if (!DisplayFinalReviewUI)
             yield break;
         foreach (string term in ConversationTexts.FindReviewTerms(this))

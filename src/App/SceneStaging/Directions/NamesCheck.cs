@@ -15,6 +15,8 @@ public sealed class NamesCheck : ContentCheck
             : null;
         foreach (string unit in report.Folders(ScenarioManifest.Folder))
         {
+            if (report.ReadObject($"{unit}/scenario.json").Count == 0)
+                continue; // Nobody knows who and what there is.
             var names = new UnitNames(report, unit) { Avatars = avatars };
             foreach (var (file, json) in names.Files)
             {
@@ -36,7 +38,7 @@ public sealed class NamesCheck : ContentCheck
     /// <param name="list">Where the card does.</param>
     private static void CheckCard(ContentReport report, UnitNames names, string used, string list, Func<string, bool> isThere)
     {
-        if (names.Files.FirstOrDefault(static file => Path.GetFileName(file.Key) == ScenarioManifest.CardFile).Value is not { } card)
+        if (names.Files.FirstOrDefault(static file => Path.GetFileName(file.Key) == ScenarioManifest.CardFile).Value is not { Count: > 0 } card)
             return;
         var listed = card[list]?.Select(static name => $"{name}").ToList() ?? [];
         foreach (var (file, json) in names.Files)

@@ -3,7 +3,6 @@ using Mirevo.Engine.Packs;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Steps;
 using Mirevo.Sessions.Scripts;
-using Mirevo.Sessions.Units;
 using Newtonsoft.Json.Linq;
 
 namespace Mirevo.SceneStaging.Directions;
@@ -18,7 +17,7 @@ internal sealed class UnitNames
     public UnitNames(ContentReport report, string folder)
     {
         (_report, _unit) = (report, Path.GetFileName(folder));
-        Files = report.FilesOfUnit(folder).ToDictionary(static file => file, report.ReadObject);
+        Files = report.UnitFiles(folder).ToDictionary(static file => file, report.ReadObject);
         People.UnionWith(Read("$.castGroups[*].cast[*].character"));
         People.UnionWith(Read("$..props[*].path")); // A telephone, for one, speaks in somebody's place.
         bool isCastByCustomisation = Read("$.nodes[*].kind").Contains(nameof(DynamicStagingNode));

@@ -12,11 +12,12 @@ public sealed class BanksCheck : ContentCheck
     {
         foreach (string unit in report.Folders(ScenarioManifest.Folder))
         {
-            string texts = $"{unit}/terms";
-            var terms = TermsCheck.ReadTerms(report, Directory.Exists(report.PathOf(texts)) ? [texts] : []);
-            var files = report.FilesOfUnit(unit).ToDictionary(static file => file, report.ReadObject);
+            var terms = TermsCheck.ReadTermsOf(report, unit);
+            var files = report.UnitFiles(unit).ToDictionary(static file => file, report.ReadObject);
             CheckTriggers(report, files, "journalBankID", CheckArticles(report, files, terms));
-            CheckTriggers(report, files, "slideBankID", CheckSlides(report, files, terms));
+            var slides = CheckSlides(report, files, terms);
+            CheckTriggers(report, files, "slideBankID", slides);
+            CheckTriggers(report, files, "defaultSlideTemplate", slides);
             foreach (var (file, document) in Find(files, "pdfAsset"))
             {
                 if (!File.Exists(report.PathOf($"{unit}/{document}")))
@@ -26,7 +27,7 @@ public sealed class BanksCheck : ContentCheck
     }
 
     /// <returns>The ids that there are.</returns>
-    private static HashSet<string> CheckArticles(ContentReport report, Dictionary<string, JObject> files, HashSet<string> terms)
+    private static HashSet<string> CheckArticles(ContentReport report, Dictionary<string, JObject> files, HashSet<string>? terms)
     {
         HashSet<string> ids = [];
         foreach (var (file, list) in Find(files, "journalTriggers"))
@@ -36,14 +37,14 @@ public sealed class BanksCheck : ContentCheck
                 ids.Add((string?)article["id"] ?? "");
                 string category = (string?)article["categoryID"] ?? "";
                 string section = category.StartsWith('/') ? category[1..] : $"courseMenu/pda/section/{category}";
-                foreach (string term in new[] { $"{article["localisationID"]}/header", $"{article["localisationID"]}/text", section }.Where(term => !terms.Contains(term)))
+                foreach (string term in new[] { $"{article["localisationID"]}/header", $"{article["localisationID"]}/text", section }.Where(term => terms?.Contains(term) == false))
                     report.Add(file, article, $"the term \"{term}\" is missing");
             }
         }
         return ids;
     }
 
-    private static HashSet<string> CheckSlides(ContentReport report, Dictionary<string, JObject> files, HashSet<string> terms)
+    private static HashSet<string> CheckSlides(ContentReport report, Dictionary<string, JObject> files, HashSet<string>? terms)
     {
         HashSet<string> ids = [];
         foreach (var (file, list) in Find(files, "slideTriggers"))
@@ -54,7 +55,7 @@ public sealed class BanksCheck : ContentCheck
                 if ((string?)slide["slidePrefab"] is { Length: > 0 } layout && SlideLayout.Make(layout) is null)
                     report.Add(file, slide, $"there is no slide layout \"{layout}\"");
                 string root = $"{slide["localisationID"]}/";
-                if (!terms.Any(term => term.StartsWith(root, StringComparison.Ordinal)))
+                if (terms?.Any(term => term.StartsWith(root, StringComparison.Ordinal)) == false)
                     report.Add(file, slide, $"there are no terms below \"{root}\"");
             }
         }

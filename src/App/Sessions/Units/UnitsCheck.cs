@@ -5,6 +5,7 @@ using Mirevo.Engine.Packs.Catalogues;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph.Files;
+using Newtonsoft.Json.Linq;
 
 namespace Mirevo.Sessions.Units;
 
@@ -33,30 +34,36 @@ public sealed class UnitsCheck : ContentCheck
 
     private static void Check(ContentReport report, string unit, ContentPacks packs)
     {
+        if (!File.Exists(report.PathOf($"{unit}/{ScenarioManifest.CardFile}")))
+        {
+            report.Add($"{unit}/{ScenarioManifest.CardFile}", 0, "there is no such file");
+            return;
+        }
         string id = Path.GetFileName(unit);
         packs.Mount(id, report.PathOf(unit));
         Try(report, unit, () => PackMaker.DescribePack(report.PathOf(unit)));
         var languages = CheckCard(report, unit);
         var serializer = packs.Assets.Records.SerializerFor(new AssetReference(id, "scenario.json"));
         Try(report, $"{unit}/scenario.json", () => report.ReadObject<Scenario>($"{unit}/scenario.json", serializer));
-        string texts = $"{unit}/terms";
-        bool hasTexts = Directory.Exists(report.PathOf(texts));
-        var terms = TermsCheck.ReadTerms(report, hasTexts ? [texts] : []);
-        foreach (string file in report.FilesOfUnit(unit))
+        var terms = TermsCheck.ReadTermsOf(report, unit);
+        foreach (string file in report.UnitFiles(unit))
         {
             string path = file[(unit.Length + 1)..];
             if (_noGraphs.Contains(path))
                 continue;
             Try(report, file, () =>
             {
-                if ((string?)report.ReadObject(file)["type"] is not { } type) // Records name their type.
+                var json = report.ReadObject(file);
+                if ((string?)json["type"] is not { } type) // Records name their type.
                     GraphReader.Check(report, file, terms, serializer);
+                else if (type == nameof(Script) && json["speech"] is JValue speech && !File.Exists(report.PathOf($"{unit}/{speech}")))
+                    report.Add(file, 0, "nothing in it is spoken yet: ./run speak");
                 else if (type == nameof(Script))
                     CheckLines(report, unit, (Script)packs.Assets.Records.Get(new AssetReference(id, path), typeof(Script)), languages);
             });
         }
-        if (hasTexts)
-            TermsCheck.CheckSource(report, texts, languages);
+        if (Directory.Exists(report.PathOf($"{unit}/terms")))
+            TermsCheck.CheckSource(report, $"{unit}/terms", languages);
     }
 
     /// <summary>Everything can be heard in each language, as it is written now.</summary>
@@ -84,7 +91,11 @@ public sealed class UnitsCheck : ContentCheck
         string file = $"{unit}/{ScenarioManifest.CardFile}";
         var serializer = StrictContracts.MakeSerializer(new AssetReferenceConverter(""));
         if (report.ReadObject<UnitInfo>(file, serializer) is not { } card)
-            return Locales.GetSupportedLanguageCodes();
+        {
+            // Whatever else is wrong with it, it may say the languages.
+            var json = report.ReadObject(file);
+            return json.Count == 0 ? [] : json["supportedLocales"]?.Select(static language => $"{language}").ToList() ?? Locales.GetSupportedLanguageCodes();
+        }
         var languages = card.SupportedLocales is { Length: > 0 } own ? own : Locales.GetSupportedLanguageCodes();
         if (!File.Exists(report.PathOf($"{unit}/{card.PreviewImage}")))
             report.Add(file, 0, $"there is no picture \"{card.PreviewImage}\"");
@@ -105,7 +116,11 @@ public sealed class UnitsCheck : ContentCheck
         }
         catch (PackException error)
         {
-            report.Add(file, 0, error.Message);
+            report.Add(file, 0, error);
+        }
+        catch (ContentException)
+        {
+            // Texts, which are checked by themselves.
         }
     }
 }

@@ -16,6 +16,9 @@ public sealed class GraphReader
     // A node that could not be read is null, so that its links are not at fault as well.
     private readonly Dictionary<string, (JObject Entry, MVNode? Node)> _nodes = [];
 
+    /// <summary>Ways out that lead somewhere, or would if nothing else were wrong.</summary>
+    private readonly HashSet<(string Node, string Port)> _ledOn = [];
+
     private GraphReader(ContentReport report, string file, JsonSerializer? serializer)
     {
         _report = report;
@@ -39,17 +42,17 @@ public sealed class GraphReader
     }
 
     /// <summary>Reports what is wrong, ways out included that lead nowhere.</summary>
-    /// <param name="terms">Those that have a text where the graph plays.</param>
-    public static void Check(ContentReport report, string file, IReadOnlySet<string> terms, JsonSerializer? serializer = null)
+    /// <param name="terms">Those that have a text where the graph plays; null if nobody knows.</param>
+    public static void Check(ContentReport report, string file, IReadOnlySet<string>? terms, JsonSerializer? serializer = null)
     {
         var reader = new GraphReader(report, file, serializer);
         reader.Read();
-        foreach (var (entry, node) in reader._nodes.Values)
+        foreach (var (id, (entry, node)) in reader._nodes)
         {
-            foreach (string port in node?.Outputs.Where(port => node.FindLink(port) is null) ?? [])
+            foreach (string port in node?.Outputs.Where(port => !reader._ledOn.Contains((id, port))) ?? [])
                 report.Add(file, entry, $"{node}: port \"{port}\" leads nowhere.");
             // A term with placeholders is only known when the graph plays.
-            foreach (string term in node?.Terms.Where(term => !term.Contains("{{") && !terms.Contains(term)) ?? [])
+            foreach (string term in node?.Terms.Where(term => !term.Contains("{{") && terms?.Contains(term) == false) ?? [])
                 report.Add(file, entry, $"{node}: there is no text \"{term}\".");
             foreach (string problem in node?.Problems ?? [])
                 report.Add(file, entry, $"{node}: {problem}.");
@@ -83,6 +86,7 @@ public sealed class GraphReader
     {
         if (json.ToObject<string[]>(_serializer) is not [var from, var output, var to, var input])
             throw new JsonSerializationException("A link takes a node, its output port, a node and its input port.");
+        _ledOn.Add((from, output));
         if (FindNode(from) is not { } start || FindNode(to) is not { } end)
             return;
         if (!start.Outputs.Concat(start.OptionalOutputs).Contains(output))

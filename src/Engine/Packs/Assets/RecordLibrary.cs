@@ -64,7 +64,7 @@ public sealed class RecordLibrary
         {
             if (isShared)
                 _shared.Remove(path);
-            throw new PackException($"{reference}: {error.Message}");
+            throw new PackException($"{reference}: {error.Message}", path, error);
         }
     }
 }
