@@ -98,8 +98,9 @@ public sealed class UnitLoader(Component menu)
     private static void ReportFailure(AddressableStatus status)
     {
         MVLogger.Log($"Failed to load scenario error: {status.Message}", LogClassification.Step);
+        string trouble = status.IsFaulty ? "faultyScenario" : "troubleLoadingScenario";
         SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
-            "", Localisation.GetText("dialog/troubleLoadingScenario/text"), Localisation.GetText("OK")));
+            "", Localisation.GetText($"dialog/{trouble}/text"), Localisation.GetText("OK")));
     }
 
     /// <summary>Asked once for each unit, before anything is fetched.</summary>

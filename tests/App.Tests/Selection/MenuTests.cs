@@ -110,14 +110,17 @@ public sealed class MenuTests : IDisposable
         Assert.Same(FindMainButton(0)!.Object, UserInterface.Of(App.World).Selection.FindMain!());
     }
 
-    [Fact]
-    public void ADamagedUnitIsReportedAndAnotherOneCanBePlayed()
+    /// <summary>No connection would help.</summary>
+    [Theory]
+    [InlineData("{")]
+    [InlineData("""{ "name": "Talk", "links": [], "nodes": [{ "id": "a", "kind": "RecordingNode", "fields": { "recordingData": "missing.json" } }] }""")]
+    public void ADamagedUnitIsReportedAndAnotherOneCanBePlayed(string graph)
     {
-        _app.Write("damaged/graph.json", "{");
+        _app.Write("damaged/graph.json", graph);
         Open();
         Choose(0);
         Choose(0);
-        App.WaitFor("This unit could not be fetched or opened. Check your connection and try again.");
+        App.WaitFor("This unit has a mistake in its files, so it cannot begin. Whoever wrote it finds it with “./check content”.");
         App.Run(1);
         App.Press("OK");
         App.Run(1);

@@ -8,7 +8,4 @@ public sealed record ContentFault(string File, int Line, string Text)
 }
 
 /// <summary>Authored content cannot be used; the message lists every fault.</summary>
-public sealed class ContentException(IReadOnlyList<ContentFault> faults) : Exception(string.Join('\n', faults))
-{
-    public IReadOnlyList<ContentFault> Faults => faults;
-}
+public sealed class ContentException(IEnumerable<ContentFault> faults) : Exception(string.Join('\n', faults));

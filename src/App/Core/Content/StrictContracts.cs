@@ -14,10 +14,10 @@ public sealed partial class StrictContracts : DefaultContractResolver
     /// <summary>What it finds out about a type serves all files.</summary>
     private static readonly StrictContracts _shared = new();
 
-    private readonly NullabilityInfoContext _nullability = new();
     /// <summary>By the names of their types.</summary>
     private readonly ConcurrentDictionary<string, string[]> _members = [];
 
+    private readonly NullabilityInfoContext _nullability = new();
     private readonly Lock _lock = new(); // Files are read on several threads, and that context serves one at a time.
 
     private StrictContracts() => NamingStrategy = new CamelCaseNamingStrategy();

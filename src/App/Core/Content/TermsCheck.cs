@@ -36,10 +36,9 @@ public sealed partial class TermsCheck : ContentCheck
             string file = $"{source}/{language}.json";
             if (file == main)
                 continue;
-            // American English only has what differs.
             if (!File.Exists(report.PathOf(file)))
             {
-                if (language != "en-US")
+                if (language != "en-US") // Only has what differs.
                     report.Add(file, 0, "there is no such file");
                 continue;
             }

@@ -61,7 +61,7 @@ public sealed class AddressablesManager(ContentPacks packs, BackendPacks source)
     {
         MVLogger.Log($"Loading scenario: {unit.ID}");
         if (await LoadScenarioAsync(unit) is not { } scenario)
-            return await FailAsync(unit, "Failed to load the scenario addressable");
+            return await FailAsync(unit, "Failed to load the scenario addressable") with { IsFaulty = true };
         scenario.ID = unit.ID;
         unit.Scenario = scenario;
         var cast = scenario.GetCastGroupForLanguage(AppSettings.CurrentLanguageCode)?.Cast ?? [];
