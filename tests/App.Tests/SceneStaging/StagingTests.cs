@@ -38,6 +38,13 @@ public sealed class StagingTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsOnlyDressedByAStagingIsStillThere()
+    {
+        _stage.Play(Stage.Meeting("Grace", "Walter") with { CharacterInfo = [new(), new() { OutfitID = "business_suit" }] });
+        Assert.Equal(["Seat1", "Seat2"], SeatsOf("Grace", "Walter"));
+    }
+
+    [Fact]
     public void SomebodyWhoIsNotThereSpeaksThroughATelephoneAtWhichPeopleLook()
     {
         var call = new Prop { Prefab = "rooms:props/telephone.glb", Path = "Anna", Location = "TableMiddle" };

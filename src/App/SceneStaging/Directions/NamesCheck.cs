@@ -10,14 +10,14 @@ public sealed class NamesCheck : ContentCheck
 {
     public override void Run(ContentReport report)
     {
-        var avatars = File.Exists(report.PathOf(AvatarBank.File))
-            ? report.ReadObject(AvatarBank.File).SelectTokens("$.avatarInfos[*].id").Select(static id => $"{id}").Append(AvatarBank.USER_AVATAR_TWIN_ID).ToHashSet()
-            : null;
+        var avatars = ReadIDs(report, AvatarBank.File, "avatarInfos");
+        avatars?.Add(AvatarBank.USER_AVATAR_TWIN_ID);
+        var outfits = ReadIDs(report, OutfitBank_v05.File, "outfits");
         foreach (string unit in report.Folders(ScenarioManifest.Folder))
         {
             if (report.ReadObject($"{unit}/scenario.json").Count == 0)
                 continue; // Nobody knows who and what there is.
-            var names = new UnitNames(report, unit) { Avatars = avatars };
+            var names = new UnitNames(report, unit) { Avatars = avatars, Outfits = outfits };
             foreach (var (file, json) in names.Files)
             {
                 foreach (var token in json.Descendants())
@@ -32,6 +32,11 @@ public sealed class NamesCheck : ContentCheck
             CheckCard(report, names, "$.castGroups[*].cast[*].bankID", "castAvatars", name => name != AvatarBank.USER_AVATAR_TWIN_ID && avatars?.Contains(name) != false);
         }
     }
+
+    /// <summary>Null if there is no such file.</summary>
+    private static HashSet<string>? ReadIDs(ContentReport report, string file, string list) => File.Exists(report.PathOf(file))
+        ? [.. report.ReadObject(file).SelectTokens($"$.{list}[*].id").Select(static id => $"{id}")]
+        : null;
 
     /// <summary>The card says what has to be here before the unit begins.</summary>
     /// <param name="used">Where files name it.</param>
@@ -54,7 +59,8 @@ public sealed class NamesCheck : ContentCheck
         var (what, isKnown, known) = at.Ancestors().OfType<JProperty>().First().Name switch
         {
             "scene" or "scenes" => ("room", names.FindModel(name) is not null, names.Rooms()),
-            "bankID" or "castAvatars" => ("avatar", names.Avatars?.Contains(name) != false, names.Avatars ?? []),
+            "bankID" or "castAvatars" or "avatarID" => ("avatar", names.Avatars?.Contains(name) != false, names.Avatars ?? []),
+            "outfitID" => ("outfit", names.Outfits?.Contains(name) != false, names.Outfits ?? []),
             "character" or "subject" or "pov" or "replayPoV" or "intendedWatcherAvatar" or "avatarToEmbody" => ("character", names.People.Contains(name), names.People),
             "lookAt" => ("character or thing to look at", names.People.Contains(name) || names.Targets.Contains(name), names.People.Concat(names.Targets)),
             "animation" => ("movement", names.HasMovement(name), names.Movements),

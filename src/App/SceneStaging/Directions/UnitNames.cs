@@ -56,6 +56,9 @@ internal sealed class UnitNames
     /// <summary>Who can play somebody; null where units lie without people.</summary>
     public required HashSet<string>? Avatars { get; init; }
 
+    /// <summary>What they can wear; null in the same case.</summary>
+    public required HashSet<string>? Outfits { get; init; }
+
     public IEnumerable<string> Rooms() => Directory.Exists(_report.PathOf("rooms"))
         ? Directory.GetFiles(_report.PathOf("rooms"), "*.glb").Select(static path => $"rooms:{Path.GetFileName(path)}").Order(StringComparer.Ordinal)
         : [];

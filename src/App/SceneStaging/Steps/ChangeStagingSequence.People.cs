@@ -36,7 +36,8 @@ public sealed partial class ChangeStagingSequence
         if (ScenarioManager.Instance?.CurrentScenario is not { } scenario)
             return;
         string language = AppSettings.CurrentLanguageCode;
-        var cast = staging.CharacterInfo.Length > 0
+        // Without anybody to play them, they only say what the unit's own people wear.
+        var cast = staging.CharacterInfo.Any(static info => !string.IsNullOrEmpty(info.AvatarID))
             ? CreateCastGroupFromCharacterInfo(language, staging.CharacterInfo)
             : scenario.GetCastGroupForLanguage(language);
         People.LoadCast(cast?.Cast ?? [], removeUnusedAvatars: true);
