@@ -64,7 +64,7 @@ public sealed class NamesCheck : ContentCheck
             "character" or "subject" or "pov" or "replayPoV" or "intendedWatcherAvatar" or "avatarToEmbody" => ("character", names.People.Contains(name), names.People),
             "lookAt" => ("character or thing to look at", names.People.Contains(name) || names.Targets.Contains(name), names.People.Concat(names.Targets)),
             "animation" => ("movement", names.HasMovement(name), names.Movements),
-            "cameraDirectionID" => ("view", names.Views.Contains(name), names.Views),
+            "cameraDirectionID" => ("view", names.Views.ContainsKey(name), names.Views.Keys),
             _ => ("", true, Enumerable.Empty<string>()),
         };
         if (!isKnown)

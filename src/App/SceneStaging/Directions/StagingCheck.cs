@@ -20,8 +20,19 @@ internal sealed class StagingCheck(ContentReport report, string file, UnitNames 
                 report.Add(file, prop, $"there is no file \"{thing}\"");
             Check(prop, "place", (string?)prop["location"] ?? "", names.Places, StringComparer.Ordinal);
         }
-        if (names.FindModel((string?)staging["scene"] ?? "") is { } room)
-            CheckSeats(staging, people.Count, room.SeatsIn((string?)staging["environmentInfo"]?["areaID"]));
+        if (names.FindModel((string?)staging["scene"] ?? "") is not { } room)
+            return;
+        CheckSeats(staging, people.Count, room.SeatsIn((string?)staging["environmentInfo"]?["areaID"]));
+        if (staging["startCameraInstruction"]?["cameraDirectionID"] is { } view)
+            CheckView(view, room);
+    }
+
+    /// <summary>Each room has places of its own to look from.</summary>
+    private void CheckView(JToken view, RoomFile room)
+    {
+        string[] here = [.. names.Views.Where(one => one.Value is not { } place || room.Places.Contains(place) || names.OwnViewpoints.Contains(place)).Select(static one => one.Key)];
+        if (names.Views.ContainsKey($"{view}") && !here.Contains($"{view}"))
+            report.Add(file, view, $"this room has no view \"{view}\"; {Spelling.Suggest($"{view}", here)}");
     }
 
     private void CheckSeats(JObject staging, int people, IReadOnlyDictionary<string, RoomFile.Seat> seats)

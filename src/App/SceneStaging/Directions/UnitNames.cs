@@ -25,13 +25,14 @@ internal sealed class UnitNames
             AddCustomisedPeople();
         foreach (string file in isCastByCustomisation ? Rooms() : Read("$..scene").Concat(Read("$..prefab")).Distinct())
             AddModel(file);
-        Places.UnionWith(Read("$..cameraLocationsTemplate[*].locations[*].name"));
+        OwnViewpoints.UnionWith(Read("$..cameraLocationsTemplate[*].locations[*].name"));
+        Places.UnionWith(OwnViewpoints);
         Places.UnionWith(Read("$..components[*].new"));
         Places.UnionWith(People.SelectMany(static name => new[] { $"{name}/LeftHand", $"{name}/RightHand" }));
         Targets.UnionWith(Read("$..components[*].id"));
-        Views.UnionWith(Read("$..directions[*].id"));
+        AddViews(Files.Values.SelectMany(static file => file.SelectTokens("$..directions[*]")));
         foreach (string bank in Read("$..genericCameraDirections").Concat(Read("$.cameraDirectionBank")).Where(bank => FindFile(bank) is not null))
-            Views.UnionWith(report.ReadObject(FindFile(bank)!).SelectTokens("$.directions[*].id").Select(static id => $"{id}"));
+            AddViews(report.ReadObject(FindFile(bank)!).SelectTokens("$.directions[*]"));
         Movements.UnionWith(Files.Values.Concat(report.Files("people/animations").Select(report.ReadObject))
             .SelectMany(static file => file.SelectTokens("$.animations[*].tags")).SelectMany(static tags => $"{tags}".Split(',')));
     }
@@ -48,7 +49,11 @@ internal sealed class UnitNames
     /// <summary>Where props can be put.</summary>
     public HashSet<string> Places { get; } = [];
 
-    public HashSet<string> Views { get; } = [];
+    /// <summary>With the place in the room that they are seen from; null for those that go with somebody.</summary>
+    public Dictionary<string, string?> Views { get; } = [];
+
+    /// <summary>Such places that the unit adds to rooms.</summary>
+    public HashSet<string> OwnViewpoints { get; } = [];
 
     /// <summary>Tags of clips.</summary>
     public HashSet<string> Movements { get; } = [];
@@ -84,6 +89,12 @@ internal sealed class UnitNames
 
     private IEnumerable<string> Read(string path) =>
         Files.Values.SelectMany(file => file.SelectTokens(path)).OfType<JValue>().Select(static value => $"{value}").Where(static text => text.Length > 0);
+
+    private void AddViews(IEnumerable<JToken> directions)
+    {
+        foreach (var direction in directions.Where(static one => one["id"] is not null))
+            Views[$"{direction["id"]}"] = (string?)direction["locationID"];
+    }
 
     private void AddCustomisedPeople()
     {
