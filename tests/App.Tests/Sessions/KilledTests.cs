@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Mirevo.Core.Launching;
 using Mirevo.Engine;
 using Mirevo.Launch;
@@ -58,21 +57,9 @@ public sealed class KilledTests
 
     private static void PlayAndKill(string folder)
     {
-        var start = new ProcessStartInfo(
-            Path.ChangeExtension(typeof(KilledTests).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null),
-            ["-explicit", "only", "-method", $"*.{nameof(KilledTests)}.{nameof(Play)}"])
-        {
-            RedirectStandardOutput = true,
-            Environment = { [FolderVariable] = folder },
-        };
         string note = Path.Combine(folder, "passed");
         File.WriteAllText(note, "");
-        using var player = Process.Start(start)!;
-        while (new FileInfo(note).Length == 0 && !player.HasExited)
-            Thread.Sleep(1);
-        Thread.Sleep(Random.Shared.Next(100));
-        player.Kill();
-        player.WaitForExit();
+        KilledProcess.Run(typeof(KilledTests), nameof(Play), new() { [FolderVariable] = folder }, () => new FileInfo(note).Length > 0, longest: 100);
     }
 
     private static Session? Saved() => ScenarioManager.Instance!.GetSession(new("talk", null, null));

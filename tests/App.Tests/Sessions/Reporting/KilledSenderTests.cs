@@ -77,19 +77,8 @@ public sealed partial class KilledSenderTests : IDisposable
     {
         string note = Path.Combine(folder, "started");
         File.Delete(note);
-        var start = new ProcessStartInfo(
-            Path.ChangeExtension(typeof(KilledSenderTests).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null),
-            ["-explicit", "only", "-method", $"*.{nameof(KilledSenderTests)}.{nameof(Send)}"])
-        {
-            RedirectStandardOutput = true,
-            Environment = { [$"{Prefix}FOLDER"] = folder, [$"{Prefix}ADDRESS"] = _address },
-        };
-        using var sender = Process.Start(start)!;
-        while (!File.Exists(note) && !sender.HasExited)
-            Thread.Sleep(1);
-        Thread.Sleep(Random.Shared.Next(150));
-        sender.Kill();
-        sender.WaitForExit();
+        KilledProcess.Run(
+            typeof(KilledSenderTests), nameof(Send), new() { [$"{Prefix}FOLDER"] = folder, [$"{Prefix}ADDRESS"] = _address }, () => File.Exists(note), longest: 150);
     }
 
     private static void RunFrame(World world, ManualTime time)
