@@ -1,9 +1,6 @@
 using System.Collections;
-using Mirevo.Accessibility;
 using Mirevo.Avatars;
-using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Speaking;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
@@ -20,22 +17,12 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     /// <summary>Seconds up to which going back leads to the line before.</summary>
     private const float GO_BACK_START_TIME = 1;
 
-    /// <summary>Seconds by which captions and voice may differ.</summary>
-    private const float MostDrift = 0.05f;
-
-    /// <summary>Seconds that people wait at most while a notice is read aloud, or its voice does not come.</summary>
-    private const float LongestNotice = 12;
-
     private Speaker _speaker = Speaker.Nobody;
     private Routine? _playing;
 
     /// <summary>The last line of a section whose caller went on already.</summary>
     private Routine? _lateLine;
     private bool _interrupted;
-
-    /// <summary>How often somebody tried a line out while another, or the same, was playing.</summary>
-    private int _rehearsals;
-    private bool _isRehearsing;
 
     /// <summary>Raised with the id of each line that begins.</summary>
     public event Action<string>? OnSpeechPartChange;
@@ -104,7 +91,7 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
             {
                 onPartChange?.Invoke(parts[i]);
                 _playing?.Stop();
-                _playing = line = StartRoutine(PlayCR(parts[i], sounds[i], partStartTime));
+                _playing = line = StartRoutine(PlayCR(new Line(parts[i], sounds[i]), partStartTime));
                 if (LeaveEarly && i == parts.Count - 1)
                 {
                     _lateLine = line;
@@ -124,46 +111,6 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         }
         CurrentPart = null;
         OnSectionFinishPlaying?.Invoke();
-    }
-
-    /// <summary>Plays a single line.</summary>
-    /// <param name="context">The section around it, if directions from before the line have to be made up for.</param>
-    /// <param name="fromTime">Seconds into the line.</param>
-    /// <param name="enableFastForward">The learner may end it.</param>
-    /// <param name="captionsID">The script target that shows the captions.</param>
-    public IEnumerator PlayPart(
-        SpeechPart part,
-        bool allowCameraMovement = true,
-        ScriptSection? context = null,
-        float fromTime = 0,
-        bool enableFastForward = false,
-        string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
-    {
-        using var controls = enableFastForward ? new ProgressRequests() : null;
-        EndLateLine();
-        _interrupted = false;
-        yield return PlayCR(part, GetAudioClipForPart(part), fromTime, allowCameraMovement, context, controls, captionsID);
-    }
-
-    /// <summary>
-    /// Plays a line for somebody who tries other directions in it. Whatever was playing waits, and begins its own line anew when
-    /// nothing is paused any longer.
-    /// </summary>
-    /// <param name="fromTime">Seconds into the line.</param>
-    public IEnumerator RehearseCR(SpeechPart part, float fromTime)
-    {
-        _rehearsals++;
-        (_isRehearsing, _interrupted) = (true, false);
-        try
-        {
-            yield return PlayOnceCR(part, GetAudioClipForPart(part), fromTime);
-        }
-        finally
-        {
-            _isRehearsing = false;
-            _speaker.Say(null);
-            HideCaptions();
-        }
     }
 
     /// <summary>The recording in the learner's language, and how long the line lasts.</summary>
@@ -198,83 +145,6 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
     /// <inheritdoc/>
     public void OnHardPauseStateChange(bool state)
     {
-    }
-
-    private IEnumerator PlayCR(
-        SpeechPart part,
-        PartAudio audio,
-        float fromTime,
-        bool allowCameraMovement = true,
-        ScriptSection? context = null,
-        ProgressRequests? controls = null,
-        string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
-    {
-        for (int rehearsals = -1; rehearsals != _rehearsals; fromTime = 0)
-        {
-            if (rehearsals >= 0)
-            {
-                yield return Wait.While(() => _isRehearsing || AppSettings.SoftPaused);
-                _interrupted = false;
-            }
-            rehearsals = _rehearsals;
-            yield return PlayOnceCR(part, audio, fromTime, allowCameraMovement, context, controls, captionsID);
-        }
-    }
-
-    /// <summary>Ends before its time when somebody begins to rehearse.</summary>
-    private IEnumerator PlayOnceCR(
-        SpeechPart part,
-        PartAudio audio,
-        float fromTime,
-        bool allowCameraMovement = true,
-        ScriptSection? context = null,
-        ProgressRequests? controls = null,
-        string captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID)
-    {
-        int rehearsals = _rehearsals;
-        _captionsID = captionsID;
-        (CurrentPart, CurrentSpeechID, CurrentPlayTime) = (part, part.Id, fromTime);
-        OnSpeechPartChange?.Invoke(part.Id);
-        _speaker = Speaker.Find(part.Character);
-        yield return audio.Completion;
-        double patience = World.Clock.UnscaledTime + LongestNotice;
-        while (ScreenReaderManager.Instance is { IsReadingNotice: true } && World.Clock.UnscaledTime < patience)
-            yield return null;
-        if (_interrupted)
-            yield break;
-        _speaker.Say(audio, fromTime);
-        if (audio.Clip is not null)
-            ScreenReaderManager.Instance?.Hear(_speaker.Name, part.Transcript);
-        var captions = new Cues<Caption>(part.Captions);
-        captions.SkipToLatest(fromTime);
-        var cues = new PartCues(part, _speaker, context, audio.Length)
-        {
-            MovesCamera = allowCameraMovement && !AppSettings.Features.VR,
-        };
-        cues.Begin(fromTime);
-        for (; !_interrupted && rehearsals == _rehearsals && CurrentPlayTime < audio.Length - part.OverlapTime; Advance(audio))
-        {
-            if (controls?.TakeRequest() == ControlEvent.FastForward)
-            {
-                Interrupt();
-                yield break;
-            }
-            cues.Do(CurrentPlayTime);
-            ShowCaptions(captions);
-            yield return null;
-        }
-    }
-
-    private void Advance(PartAudio audio)
-    {
-        if (IsHeld)
-            _speaker.Source?.Pause(); // Each time: the end of a soft pause lets everybody go on.
-        if (IsHeld || AppSettings.SoftPaused)
-            return;
-        CurrentPlayTime += World.Clock.Delta;
-        // Pauses and long frames part the clock from the voice.
-        if (_speaker.FindTime(audio) is { } heard && Math.Abs(heard - CurrentPlayTime) > MostDrift)
-            CurrentPlayTime = heard;
     }
 
     /// <returns>The line that follows.</returns>
