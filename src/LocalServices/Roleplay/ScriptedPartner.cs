@@ -16,7 +16,6 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private const int MostEase = 6;
     private const string Next = "next";
     private const string Heard = "heard";
-    private const string Settled = "settled";
     private const string Farewell = "farewell";
 
     /// <summary>The learner is about to say something.</summary>
@@ -37,7 +36,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     /// <summary>Half told, and not asked about yet.</summary>
     private readonly List<Line> _hooks = [];
 
-    private readonly List<(string Act, string Quote)> _moments = [];
+    private readonly TalkMoments _moments = new(talk.Feedback, language);
     private string _speaker = talk.Cast[0];
     private string _lastWords = "";
 
@@ -48,19 +47,13 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private string? _named;
     private string? _promised;
     private bool _hasSaidPromiseBack;
-
-    /// <summary>The learner has promised something by a time.</summary>
-    private bool _hasTime;
-
-    /// <summary>The first turn was as the report would ask for.</summary>
-    private bool _hasBegunWell;
     private bool _hasToldSecret;
     private bool _hasAskedAgain;
     private int _ease;
     private int _turn;
     private string? _result;
 
-    private string Ending => _result ?? (_ease >= 1 ? "open" : "cold");
+    private string Ending => _result ?? (_ease >= 1 ? TalkMoments.Open : TalkMoments.Cold);
 
     private string? OpenNeed => talk.Needs.FirstOrDefault(need => !_met.Contains(need));
 
@@ -75,10 +68,10 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         var said = new SaidWords(message.Text, message.Quotable);
         var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"), _lastTurn);
         _promised = heard.Promised ?? (heard.Has("promise") ? null : _promised);
-        _hasBegunWell |= _turn == 1 && heard.Has(talk.Feedback.AgainUnless ?? "");
         TurnTo(said, heard);
         string? quote = said.Quote(heard.First.End, language);
-        Feel(said, heard);
+        _moments.Keep(said, heard);
+        Feel(heard);
         return Task.FromResult(Speak([.. Reply(said, heard, quote)]));
     }
 
@@ -90,24 +83,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         return Task.FromResult<Tip[]>([.. chosen.Select(tip => tips[tip].With(_lastWords, language))]);
     }
 
-    /// <summary>How it ended, the best moment, the one that cost most or what was missing, and one thing to change.</summary>
-    public Task<TalkFeedback?> TellHowItWent(CancellationToken end)
-    {
-        var written = talk.Feedback;
-        List<string> parts = [written.Result[Ending == "open" && _hasTime ? "begun" : Ending][language]];
-        // What a cold ending says and praise for a question don't go together. With a time, nothing is vague any more.
-        AddMoment(parts, written.Good, ["apology", "news", "promise", .. Ending == "cold" ? (string[])[] : ["question"]]);
-        bool isWeak = AddMoment(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", .. _hasTime ? (string[])[] : ["vague"]]);
-        if (!isWeak && OpenNeed is { } missing)
-            parts.Add(written.Missing[missing][language]);
-        float score = Ending switch { Settled => 1, "open" => 0.6f, _ => 0.2f };
-        if (!_hasBegunWell)
-            parts.Add(written.Again[language]);
-        return Task.FromResult<TalkFeedback?>(new TalkFeedback(string.Join("\n\n", parts), score));
-    }
-
-    /// <summary>What counts as the same in feedback.</summary>
-    private static string KindOf(string act) => act is "wish" or "understand" ? "question" : act;
+    public Task<TalkFeedback?> TellHowItWent(CancellationToken end) => Task.FromResult<TalkFeedback?>(_moments.Tell(Ending, OpenNeed));
 
     /// <summary>Whoever is named answers; whoever hears that the other one is right does, too.</summary>
     private void TurnTo(SaidWords said, Heard heard)
@@ -120,17 +96,12 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
             _speaker = talk.Cast.First(person => person != _named);
     }
 
-    private void Feel(SaidWords said, Heard heard)
+    private void Feel(Heard heard)
     {
-        foreach (var (act, end) in heard.Acts)
-        {
+        foreach (var (act, _) in heard.Acts)
             _ease = Math.Clamp(_ease + act.Ease, LeastEase, MostEase);
-            if (said.QuoteTurn(end, language) is { } moment)
-                _moments.Add((act.ID, moment));
-        }
         if (heard.First.Act.Harm)
             return;
-        _hasTime |= heard.Has("promise");
         foreach (string need in heard.Acts.SelectMany(static one => one.Act.Needs))
             Meet(need);
     }
@@ -157,13 +128,13 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         var reaction = act == Farewell ? [] : React(act, quote, settles, mustGoOn: isAsked || isSatisfied || isLast);
         if (settles)
         {
-            _result = Settled;
+            _result = TalkMoments.Settled;
             // A time that was just said back is not said again.
             return [.. reaction, .. Take(_hasSaidPromiseBack ? talk.Settled.Reverse() : talk.Settled)];
         }
         if (isLast)
         {
-            _result = _ease >= 1 ? "open" : "cold";
+            _result = Ending;
             return [.. reaction, .. Take(_ease >= 1 ? talk.Open : talk.Cold)];
         }
         if (act == Announcement)
@@ -298,18 +269,5 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         _lastWords = lines.LastOrDefault()?.Text ?? _lastWords;
         _lastTurn = string.Join(' ', lines.Select(static line => line.Text));
         return new Turn(lines, _result is not null);
-    }
-
-    /// <returns>False if there was no such moment.</returns>
-    private bool AddMoment(List<string> parts, Dictionary<string, Dictionary<string, string>> written, string[] order)
-    {
-        foreach (string kind in order.Where(written.ContainsKey))
-        {
-            if (_moments.Find(moment => KindOf(moment.Act) == kind) is not { Act: not null } moment)
-                continue;
-            parts.Add(written[kind][language].Replace("{quote}", moment.Quote.Trim(' ', '.')));
-            return true;
-        }
-        return false;
     }
 }
