@@ -70,7 +70,7 @@ public sealed class AudioSystem : IDisposable
     {
         _sources.RemoveAll(static source => source.IsDone);
         var sheet = _desk.NextSheet;
-        var ears = Ears.Of(_world);
+        var ears = Ears.OfMainCamera();
         sheet.Clear();
         foreach (var source in _sources)
             sheet.Add(source.MakeCue(ears));

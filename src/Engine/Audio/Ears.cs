@@ -11,7 +11,7 @@ internal readonly record struct Ears(Vector3 Position, Vector3 Right)
     /// <summary>Metres. A sound inside the head comes from no side.</summary>
     private const float HeadSize = 0.3f;
 
-    public static Ears Of(World world) => Camera.Main is { } camera
+    public static Ears OfMainCamera() => Camera.Main is { } camera
         ? new Ears(camera.Transform.Position, camera.Transform.Right)
         : new Ears(Vector3.Zero, Vector3.UnitX);
 

@@ -48,10 +48,8 @@ public abstract class ConvexCollider : Collider
         }
     }
 
-    internal bool Overlaps(ConvexCollider other) => Overlaps(other.Shape, other.Rotation, other.Position);
-
-    internal bool Overlaps<TShape>(TShape other, Quaternion rotation, Vector3 position) where TShape : ISupportMappable =>
-        NarrowPhase.Overlap(Shape, other, Rotation, rotation, Position, position);
+    internal bool Overlaps(ConvexCollider other) =>
+        NarrowPhase.Overlap(Shape, other.Shape, Rotation, other.Rotation, Position, other.Position);
 
     internal override bool Meets(in Ray ray, ref float length, out Vector3 normal)
     {

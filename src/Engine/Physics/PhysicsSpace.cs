@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Jitter2.Collision;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Scenes;
 
@@ -41,29 +40,6 @@ public sealed class PhysicsSpace : IDisposable
                 nearest = new RayHit(collider, origin + ray.Direction * length, normal, length);
         }
         return nearest;
-    }
-
-    /// <summary>Adds what a sphere touches to a list, rooms' meshes excepted.</summary>
-    public void FindTouching(Vector3 centre, float radius, List<Collider> found, uint layers = uint.MaxValue, bool triggers = false)
-    {
-        var sphere = SupportPrimitives.CreateSphere(radius);
-        foreach (var collider in _colliders)
-        {
-            if (collider is ConvexCollider convex && Counts(collider, layers, triggers)
-                && convex.Overlaps(sphere, Quaternion.Identity, centre))
-                found.Add(collider);
-        }
-    }
-
-    /// <summary>Adds what a shape touches to a list, rooms' meshes excepted.</summary>
-    public void FindTouching(ConvexCollider shape, List<Collider> found, uint layers = uint.MaxValue, bool triggers = false)
-    {
-        foreach (var collider in _colliders)
-        {
-            if (collider is ConvexCollider convex && convex != shape && Counts(collider, layers, triggers)
-                && convex.Overlaps(shape))
-                found.Add(collider);
-        }
     }
 
     /// <summary>Lets two things pass through each other, or bump into each other again.</summary>

@@ -78,8 +78,6 @@ public sealed class SceneSet
 
     public SceneObject? FindObject(string name) => Search.BreadthFirst(Roots(), name);
 
-    public SceneObject? FindPath(string path) => Search.Follow(Roots(), path);
-
     public List<SceneObject> FindTagged(string tag) =>
         [.. Roots().SelectMany(static root => root.Tree()).Where(item => item.Tag == tag && item.ActiveInTree)];
 

@@ -166,7 +166,5 @@ public sealed class StagingTests : IDisposable
     private static string?[] SeatsOf(params string[] people) =>
         [.. people.Select(static name => Stage.People.GetAvatar(name)!.CurrentSeat?.Object.Name)];
 
-    private static bool IsSeen(string name) => Stage.People.GetAvatar(name)!.Object.GetChild("Face").ActiveInTree;
-
     private float RoomVolume() => AudioSystem.Of(_stage.App.World).Mixer.TryGetVolume("Environmental", out float volume) ? volume : 0;
 }

@@ -109,28 +109,6 @@ public sealed class RayTests : IDisposable
         }
     }
 
-    [Fact]
-    public void VolumesFindWhatTheyTouch()
-    {
-        Box("Left", new(-1, 0, 0));
-        Box("Right", new(1, 0, 0));
-        Box("Person", new(0, 1, 0)).Layer = Layers.Avatar;
-        var space = PhysicsSpace.Of(_test.World);
-        var found = new List<Collider>();
-        space.FindTouching(new(-0.3f, 0, 0), 0.3f, found);
-        Assert.Equal(["Left"], found.Select(static collider => collider.Object.Name));
-
-        var probe = new SceneObject("Probe").Add(new BoxCollider { Size = new(1.2f, 1.2f, 0.1f) });
-        probe.Transform.LocalPosition = new(0.1f, 0, 0);
-        found.Clear();
-        space.FindTouching(probe, found, layers: ~Layers.MaskOf(Layers.Avatar));
-        Assert.Equal(["Right"], found.Select(static collider => collider.Object.Name));
-        probe.Transform.LocalRotation = Angles.FromEuler(0, 0, 45);
-        found.Clear();
-        space.FindTouching(probe, found);
-        Assert.Equal(["Left", "Right", "Person"], found.Select(static collider => collider.Object.Name));
-    }
-
     private static float Nearest(SceneObject room, Vector3 origin, Vector3 direction)
     {
         float nearest = float.MaxValue;

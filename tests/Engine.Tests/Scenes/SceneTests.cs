@@ -52,7 +52,6 @@ public sealed class SceneTests : IDisposable
 
         Assert.Same(shallow, root.FindChild("Target"));
         Assert.Same(deep, root.FindPath("Near/Target"));
-        Assert.Same(deep, _test.World.Scenes.FindPath("Root/Near/Target"));
         Assert.Same(shown, root.FindInChildren<Marker>());
         Assert.Equal([hidden, shown], root.FindAllInChildren<Marker>(inactive: true));
         Assert.Contains("Marker", Assert.Throws<InvalidOperationException>(() => root.Get<Marker>()).Message);

@@ -49,7 +49,7 @@ public sealed partial class PlaybackSequence
         yield return GoOverCR(speaker, watcher, take);
         yield return ReplayCR(speaker, take, watcher.HeadTransform);
         _interrupt = false;
-        yield return ComeBackCR(speaker, watcher);
+        yield return ComeBackCR(watcher);
         _isInterruptible = false;
         AppSettings.SoftPauseAllowed = true;
     }
@@ -89,7 +89,7 @@ public sealed partial class PlaybackSequence
         yield return Wait.Seconds(TimeToLook);
     }
 
-    private IEnumerator ComeBackCR(Avatar speaker, Avatar watcher)
+    private IEnumerator ComeBackCR(Avatar watcher)
     {
         var learner = People!.UserAvatar;
         if (!ReturnToRecordedBodyAfterPlayback && MultiTakePlayback)

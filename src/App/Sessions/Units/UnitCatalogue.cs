@@ -22,9 +22,5 @@ public sealed class UnitCatalogue(ScenarioManifest manifest)
 
     public IReadOnlyList<string> GetSeries() => ScenarioManifest.GetUniqueSeriesIDsInUnitInfoList(GetUnlockedAndOnboarding());
 
-    /// <summary>What the learner may play, but this application does not have.</summary>
-    public List<string> GetMissing() =>
-        [.. UnlockedIDs().Where(id => id != AvailableContent.Everything && Find(id) is null)];
-
     private static IReadOnlyCollection<string> UnlockedIDs() => UserProfileManager.Instance?.GetUnlockedUnitIDs() ?? [];
 }

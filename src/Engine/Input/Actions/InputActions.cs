@@ -19,9 +19,6 @@ public sealed class InputActions
         return map;
     }
 
-    public InputActionMap GetMap(string name) => _maps.Find(map => map.Name == name)
-        ?? throw new InvalidOperationException($"There is no action map \"{name}\".");
-
     /// <summary>The learner's own bindings as JSON, for <see cref="LoadOverrides"/>; empty when there are none.</summary>
     public string OverridesAsJson()
     {
