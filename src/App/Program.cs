@@ -40,8 +40,8 @@ try
         host.Input.Headset = new SimulatedHeadset();
         AppSettings.Features.VR = true;
     }
-    if (CommandLineArguments.Parse(args).GetValueOrDefault("-microphone") is { } recording)
-        AudioRecorder.Of(host.World).Replace(new FileMicrophone(host.World.Clock, AudioFile.Load(recording)));
+    if (CommandLineArguments.Parse(args).GetValueOrDefault("-microphone") is { } recording && !TryHear(recording, host.World))
+        return 1;
     host.World.Services.Add<IErrorScreen>(new ErrorDialogs());
     host.World.Services.Add<ILoadingScreen>(new LoadingDialogs());
     host.World.Services.Add(new NetworkWatch(AppSettings.Features));
@@ -62,6 +62,21 @@ catch (NoDisplayException error)
 catch (Exception error) when (Report(error))
 {
     return 1;
+}
+
+// In place of a microphone.
+static bool TryHear(string recording, World world)
+{
+    try
+    {
+        AudioRecorder.Of(world).Replace(new FileMicrophone(world.Clock, AudioFile.Load(recording)));
+        return true;
+    }
+    catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+    {
+        Console.Error.WriteLine($"{recording} cannot be heard: {error.Message}");
+        return false;
+    }
 }
 
 // Before there is a window, or without one.

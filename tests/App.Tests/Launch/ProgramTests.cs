@@ -34,6 +34,20 @@ public sealed class ProgramTests
         }
     }
 
+    [Fact(Timeout = 300_000)]
+    public async Task ARecordingThatCannotBeHeardIsNamed()
+    {
+        var folder = Directory.CreateTempSubdirectory("mirevo-program-");
+        using (var program = Start(folder, "-microphone", "nothing.wav"))
+        {
+            string told = await program.StandardError.ReadToEndAsync(TestContext.Current.CancellationToken);
+            await program.WaitForExitAsync(TestContext.Current.CancellationToken);
+            Assert.Equal(1, program.ExitCode);
+            Assert.Contains("nothing.wav cannot be heard", told);
+        }
+        folder.Delete(recursive: true);
+    }
+
     /// <summary>Whoever has only the published folder installs by hand what ./run installs.</summary>
     [Fact]
     public void TheReadmeNamesAllPackagesThatTheApplicationNeeds()
@@ -46,9 +60,9 @@ public sealed class ProgramTests
         Assert.Empty(needed.Except(named));
     }
 
-    private static Process Start(DirectoryInfo folder)
+    private static Process Start(DirectoryInfo folder, params string[] arguments)
     {
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Mirevo"))
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Mirevo"), arguments)
         {
             RedirectStandardError = true,
             Environment =
