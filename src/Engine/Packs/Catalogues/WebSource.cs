@@ -20,15 +20,23 @@ public sealed class WebSource(Uri address) : IPackSource, IDisposable
     public async Task<Stream> OpenAsync(string path, long offset, CancellationToken token)
     {
         string escaped = string.Join('/', path.Split('/').Select(Uri.EscapeDataString));
-        var request = new HttpRequestMessage(HttpMethod.Get, escaped);
+        using var request = new HttpRequestMessage(HttpMethod.Get, escaped);
         if (offset > 0)
             request.Headers.Range = new RangeHeaderValue(offset, null);
         var response = await _client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, token);
-        response.EnsureSuccessStatusCode();
-        var content = await response.Content.ReadAsStreamAsync(token);
-        if (response.StatusCode != HttpStatusCode.PartialContent)
-            await content.SkipAsync(offset, token); // This server always begins at the first byte.
-        return content;
+        try
+        {
+            response.EnsureSuccessStatusCode();
+            var content = await response.Content.ReadAsStreamAsync(token);
+            if (response.StatusCode != HttpStatusCode.PartialContent)
+                await content.SkipAsync(offset, token); // This server always begins at the first byte.
+            return content;
+        }
+        catch
+        {
+            response.Dispose(); // Or its connection would stay open.
+            throw;
+        }
     }
 
     public void Dispose() => _client.Dispose();
