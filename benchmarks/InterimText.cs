@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Mirevo.Backend;
 using Mirevo.Core;
 using Mirevo.Core.Launching;
@@ -6,7 +5,6 @@ using Mirevo.Core.Settings;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Scenes;
 using Mirevo.Launch;
 using Mirevo.Voice.Recognition;
@@ -26,24 +24,11 @@ public sealed class InterimText : Benchmark
 
     public override string Name => "interim-text";
 
-    public override double Measure()
+    public override double Measure() => SpokenLine.Measure(Line, (folder, recording) =>
     {
-        string folder = Directory.CreateTempSubdirectory("mirevo-bench-").FullName;
-        Log.Sink = static _ => { };
-        try
-        {
-            string recording = Path.Combine(folder, "line.wav");
-            using (var program = Process.Start("flite", ["-voice", "rms", "-t", Line, "-o", recording]))
-                program.WaitForExit();
-            Listen(folder, AudioFile.Load(recording));
-        }
-        finally
-        {
-            Log.Sink = null;
-            Directory.Delete(folder, recursive: true);
-        }
+        Listen(folder, recording);
         return _delays.Order().ElementAt(_delays.Count / 2);
-    }
+    });
 
     private void Listen(string folder, AudioClip recording)
     {

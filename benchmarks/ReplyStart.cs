@@ -8,7 +8,6 @@ using Mirevo.Dialogs;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Audio.Files;
 using Mirevo.Launch;
 using Mirevo.Roleplay;
 using Mirevo.Sessions;
@@ -27,23 +26,7 @@ public sealed class ReplyStart : Benchmark
 
     public override string Name => "reply-start";
 
-    public override double Measure()
-    {
-        string folder = Directory.CreateTempSubdirectory("mirevo-bench-").FullName;
-        Log.Sink = static _ => { };
-        try
-        {
-            string recording = Path.Combine(folder, "line.wav");
-            using (var program = Process.Start("flite", ["-voice", "rms", "-t", "How was the morning for you?", "-o", recording]))
-                program.WaitForExit();
-            return Talk(folder, AudioFile.Load(recording));
-        }
-        finally
-        {
-            Log.Sink = null;
-            Directory.Delete(folder, recursive: true);
-        }
-    }
+    public override double Measure() => SpokenLine.Measure("How was the morning for you?", Talk);
 
     private static double Talk(string folder, AudioClip recording)
     {
