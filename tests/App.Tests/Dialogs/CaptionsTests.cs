@@ -72,6 +72,24 @@ public sealed class CaptionsTests : IDisposable
     }
 
     [Fact]
+    public void CaptionsGiveWayToQuestionsOfTheApplication()
+    {
+        _app.Captions.DisplayCaptions(Long, default, isGeneric: false, "Samuel");
+        var dialog = DialogStage.AddTo(new SceneObject("Hub"), order: 100).AddDialog<DialogUI>("Leave");
+        dialog.Layer = PopupUI.Layers.Application;
+        dialog.AddTexts();
+        dialog.AddAnswers();
+        dialog.Populate("Leave this unit?", "You can go on at any time.", "Leave", "Stay");
+        dialog.Show();
+        _app.App.RunFrame();
+        Assert.Equal(0, Panel.Object.Get<Group>().Opacity);
+
+        dialog.HideImmediate();
+        _app.App.RunFrame();
+        Assert.Equal(1, Panel.Object.Get<Group>().Opacity);
+    }
+
+    [Fact]
     public void LearnersSetTheSizeWhileTheyRead()
     {
         _app.Captions.DisplayCaptions("Hello", default, isGeneric: true, "");

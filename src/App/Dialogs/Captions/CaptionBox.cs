@@ -61,10 +61,11 @@ public sealed class CaptionBox : BoxComponent
         _text = this.AddText("", TypeStyle.Caption);
     }
 
-    /// <summary>Questions of the application stand in the same place, and half a sentence behind them looks like a mistake.</summary>
+    /// <summary>Pages and questions of the application stand in the same place. Half a sentence behind them looks like a mistake.</summary>
     protected override void LateUpdate()
     {
-        float opacity = SystemUIManager.PopupShowing ? 0 : 1;
+        bool isCovered = PopupLayers.Of(World).Front is { Layer: > PopupUI.Layers.Default } front && Object.FindInParents<PopupUI>() != front;
+        float opacity = isCovered ? 0 : 1;
         if (_group.Opacity != opacity)
             _group.Opacity = opacity;
     }
