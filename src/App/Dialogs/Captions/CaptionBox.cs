@@ -13,7 +13,6 @@ public sealed class CaptionBox : BoxComponent
     private static readonly Surface _ofOthers = Surface.Strip with { Tight = TightCorner.TopStart };
     private static readonly Surface _own = Surface.Strip with { Tight = TightCorner.BottomEnd };
 
-    private Group _group = null!;
     private Background _ground = null!;
     private Text _name = null!;
     private Text _text = null!;
@@ -53,21 +52,12 @@ public sealed class CaptionBox : BoxComponent
     {
         var column = Object.Add<Column>();
         (column.Padding, column.Spacing) = (new Edges(Space.Wide, Space.Small - 2), 2);
-        _group = Object.Add<Group>();
-        _group.LetsPressesThrough = true;
+        Object.Add<Group>().LetsPressesThrough = true;
+        Object.Add<GivesWay>();
         _ground = Object.Add<Background>();
         _ground.Surface = _ofOthers;
         _name = this.AddText("", TypeStyle.Tag);
         _text = this.AddText("", TypeStyle.Caption);
-    }
-
-    /// <summary>Pages and questions of the application stand in the same place. Half a sentence behind them looks like a mistake.</summary>
-    protected override void LateUpdate()
-    {
-        bool isCovered = PopupLayers.Of(World).Front is { Layer: > PopupUI.Layers.Default } front && Object.FindInParents<PopupUI>() != front;
-        float opacity = isCovered ? 0 : 1;
-        if (_group.Opacity != opacity)
-            _group.Opacity = opacity;
     }
 
     protected override void OnEnable()

@@ -82,6 +82,7 @@ public sealed class OptionsDialog : DialogUI
         _detector = Object.Add<VoicePhraseDetector>();
         _options = this.AddChild<Grid>();
         _options.Spacing = Metrics.Gutter;
+        _options.Object.Add<GivesWay>();
         _question = this.AddChild<CaptionBox>();
     }
 
