@@ -91,7 +91,8 @@ internal sealed class Typesetter(RichText text, TextSetting setting)
             int start = lines[^2][0].Start;
             _shaper.Load(piece.Text.From(start - piece.Start), start, setting.Style, rightToLeft);
             List<List<GlyphRun>> better = [.. _shaper.Break(WidthOf(lines[^2]) - 1)];
-            if (better.Count != 2 || WidthOf(better[0]) < WidthOf(better[1]))
+            bool isShorter = WidthOf(better[0]) < WidthOf(lines[^2]); // A single letter has nothing to give.
+            if (better.Count != 2 || !isShorter || WidthOf(better[0]) < WidthOf(better[1]))
                 break;
             lines = [.. lines[..^2], .. better];
         }

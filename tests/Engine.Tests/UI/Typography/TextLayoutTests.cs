@@ -36,6 +36,10 @@ public sealed class TextLayoutTests
     }
 
     [Fact]
+    public void LettersBelowEachOtherStayThere() =>
+        Assert.Equal(3, Lay("WWi", _body with { Width = 12, LeavesNoWordAlone = true }).LineCount);
+
+    [Fact]
     public void NoTagMakesTextTooSmallToRead() =>
         Assert.Equal(Lay("<size=12>E003</size>").Size.Width, Lay("<size=60%>E003</size>").Size.Width);
 
