@@ -72,6 +72,9 @@ public sealed class AudioRecorder : IDisposable
         recording.Dispose();
     }
 
+    /// <summary>Leaves out what is heard until it is called with false. A new recording is not held.</summary>
+    public void Hold(string device, bool isHeld) => Find(device)?.IsHeld = isHeld;
+
     public bool IsRecording(string device) => Find(device) is { IsRunning: true };
 
     /// <summary>The device went while it recorded.</summary>

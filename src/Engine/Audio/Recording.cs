@@ -16,6 +16,9 @@ internal sealed class Recording(string device, IAudioInputStream stream, AudioCl
 
     public bool WasUnplugged { get; private set; }
 
+    /// <summary>What it hears meanwhile is not in the clip.</summary>
+    public bool IsHeld { get; set; }
+
     /// <summary>Where the next sample goes.</summary>
     public int Position { get; private set; }
 
@@ -27,6 +30,8 @@ internal sealed class Recording(string device, IAudioInputStream stream, AudioCl
         do
         {
             count = _stream.Read(clip.Samples.AsSpan(Position));
+            if (IsHeld)
+                continue; // The next samples take its place.
             Position += count;
             if (loops && Position == clip.Length)
                 Position = 0;

@@ -78,6 +78,24 @@ public sealed class RecordedAnswerTests : IDisposable
     }
 
     [Fact]
+    public void WhoPausesDuringAnAnswerGoesOnWithItAndNothingInBetweenIsInIt()
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 4 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        _stage.App.Run(1);
+        PauseControl.SetHard(true);
+        _stage.App.Run(6);
+        Assert.True(User.AvatarRecorder!.IsRecording);
+        PauseControl.SetHard(false);
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
+        var take = Assert.Single(task.RecordingTakeData.Recordings);
+        Assert.InRange(take.AudioRecording!.Seconds, 3.8f, 4.3f);
+        Assert.InRange(take.Motion!.Frames[^1].Time, 3.8f, 4.3f);
+    }
+
+    [Fact]
     public void ThreeAnswersAreWatchedInARowAndAnotherCanGiveThem()
     {
         Sit(Speech(seconds: 2));

@@ -20,7 +20,7 @@ namespace Mirevo.Activities.Answers;
 /// People turn to the learner, who answers aloud, or types where the settings say so. Either way there is a take, a
 /// transcript, and <see cref="OnRecordingFinished"/> for whoever looks at the answer.
 /// </summary>
-public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
+public sealed partial class RecordingSequence : Sequence, ICommand
 {
     public const string DefaultTitleKey = "recordingTitle";
     public const string RemindersKey = "reminderPanel/text";
@@ -150,18 +150,6 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
     {
         if (AllowSkip)
             ControlPanel.SkipRecording();
-    }
-
-    /// <inheritdoc/>
-    public void OnSoftPauseStateChange(bool state)
-    {
-    }
-
-    /// <summary>Whoever pauses has answered.</summary>
-    public void OnHardPauseStateChange(bool state)
-    {
-        if (ControlPanel.State == RecordingControlPanel.States.Recording)
-            ControlPanel.StopRecording();
     }
 
     protected override void OnCreate()

@@ -78,5 +78,6 @@ public sealed partial class SpeechRecognitionManager
             TellFinal(new AzureSpeechRecognitionResult(
                 new SpeechPhrase { RecognitionStatus = SpeechPhrase.Success, DisplayText = heard.Text, Offset = heard.Offset, Duration = heard.Duration }));
         Fail($"Service error: {error}");
+        _sinceTry = TimeBetweenTries - ShortestLoss;
     }
 }

@@ -6,6 +6,9 @@ public sealed partial class SpeechRecognitionManager
     /// <summary>Seconds between two tries.</summary>
     private const float TimeBetweenTries = 4;
 
+    /// <summary>Seconds before the first one.</summary>
+    private const float ShortestLoss = 1;
+
     private Task _returning = Task.CompletedTask;
     private float _sinceTry;
 
