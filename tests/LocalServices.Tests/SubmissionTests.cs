@@ -116,6 +116,9 @@ public sealed class SubmissionTests : IAsyncLifetime
         Assert.Contains("I made tea for everybody", (string)sides["volume"]["feedback"]!);
         Assert.Contains("We did not understand enough", _description);
 
+        await Judge("en", Answer, isSpoken: true, clear: "I made tea for everybody.", decibels: -60);
+        Assert.Equal("One thing to work on first: Loudness. We did not understand enough of what you said to judge your words.", _description);
+
         sides = await Judge("en", Answer, isStory: true, isSpoken: true);
         Assert.All(["length", "structure", "pace"], name => Assert.NotEqual("NotProcessed", (string?)sides[name]["gradeType"]));
         Assert.DoesNotContain("We did not understand enough", _description);
@@ -123,13 +126,13 @@ public sealed class SubmissionTests : IAsyncLifetime
 
     /// <param name="clear">What was heard well; null for all of it.</param>
     /// <returns>The sides of the report, by their names.</returns>
-    private async Task<Dictionary<string, JsonNode>> Judge(string language, string answer, bool isStory = false, bool isSpoken = false, string? clear = null)
+    private async Task<Dictionary<string, JsonNode>> Judge(string language, string answer, bool isStory = false, bool isSpoken = false, string? clear = null, float decibels = -20)
     {
         object[] measured =
         [
             new { type = "Transcript", transcript = answer, clearTranscript = clear ?? answer, isUnderstood = clear is null },
             new { type = "VoicePitch", samplingFrequency = isSpoken ? 16000 : 0, averagePitch = 120, deviation = 30 },
-            new { type = "VoiceVolume", averageDecibels = -20 },
+            new { type = "VoiceVolume", averageDecibels = decibels },
         ];
         var reply = await _client.PostAsJsonAsync($"{_server!.Address}/submissions?lang={language}", new
         {

@@ -15,7 +15,8 @@ internal sealed class ReportWriter(string contentFolder)
                 Assessments: Assessor.Assess(item.Value, texts)))
             .ToArray();
         var first = submission.Beginning;
-        string? unclear = submission.Answers.Values.Any(static answer => !answer.IsUnderstood) ? "unclear"
+        string[] unheard = [.. submission.Answers.Where(static item => !item.Value.IsUnderstood).Select(item => GetTitle(item.Key, item.Value, texts))];
+        string? unclear = unheard.Length > 0 ? "unclear"
             : submission.Answers.Values.Any(answer => !answer.HasSentences(texts)) ? "noWords"
             : null;
         return new
@@ -32,7 +33,7 @@ internal sealed class ReportWriter(string contentFolder)
             platform = first.Metrics.Platform,
             schemaVersion = SchemaVersion,
             title = texts.Get("report", "title"),
-            description = Describe([.. answers.Select(static answer => (answer.Title, answer.Assessments))], unclear is null, texts)
+            description = Describe([.. answers.Select(static answer => (answer.Title, answer.Assessments))], unclear is null, unheard, texts)
                 ?? texts.Get("report", unclear ?? "done"),
             locale = submission.Language,
             sections = answers.Select(item => new
@@ -50,8 +51,10 @@ internal sealed class ReportWriter(string contentFolder)
         answer.Title ?? texts.Write("report", "section", new Dictionary<string, string?> { ["number"] = $"{index + 1}" });
 
     /// <summary>Tells how a talk ended, and names one thing to practise, however much there would be.</summary>
+    /// <param name="unheard">The answers whose words nobody understood.</param>
     /// <returns>Null if nothing needs practice.</returns>
-    private static string? Describe(IReadOnlyList<(string Title, Assessment[] Assessments)> answers, bool isClear, FeedbackTexts texts)
+    private static string? Describe(
+        IReadOnlyList<(string Title, Assessment[] Assessments)> answers, bool isClear, string[] unheard, FeedbackTexts texts)
     {
         var judged = answers.SelectMany(static answer => answer.Assessments.Select(item => (answer.Title, Item: item)))
             .Where(static side => side.Item.Status == "Ok").ToList();
@@ -66,6 +69,10 @@ internal sealed class ReportWriter(string contentFolder)
             ["title"] = weakest.Title,
             ["section"] = section,
         });
-        return $"{ending} {first}".Trim();
+        string? rest = unheard.Length == 0 ? null : texts.Write("report", "unclearToo", new Dictionary<string, string?>
+        {
+            ["section"] = answers.Count > 1 && unheard.Length == 1 ? unheard[0] : null,
+        });
+        return $"{ending} {first} {rest}".Trim();
     }
 }
