@@ -96,6 +96,38 @@ public sealed class RecordedAnswerTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasNotBegunMayStillDecideToTypeOrToSpeak()
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 2 };
+        Stage.Begin(new RecordingNode { RecordingData = task });
+        _stage.App.WaitFor("Start");
+        Keys.VoiceAlternativeInput.Set(true);
+        _stage.App.WaitFor("Type your answer");
+        Keys.VoiceAlternativeInput.Set(false);
+        Press("Start");
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
+        Assert.InRange(Assert.Single(task.RecordingTakeData.Recordings).AudioRecording!.Seconds, 1.8f, 2.3f);
+    }
+
+    [Fact]
+    public void WhoseMicrophoneGoesBeforeTheyBeginTypes()
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" };
+        Stage.Begin(new RecordingNode { RecordingData = task });
+        _stage.App.WaitFor("Start");
+        AudioRecorder.Of(_stage.App.World).Replace(new FileMicrophone(_stage.App.World.Clock, Speech(1)) { IsPluggedIn = false });
+        _stage.App.Run(2);
+        Press("Start");
+        _stage.App.RunUntil(static () => SystemUIManager.PopupShowing);
+        Press("Continue");
+        Type("I work at a hotel.");
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
+        Assert.Equal("I work at a hotel.", Assert.Single(task.RecordingTakeData.Recordings).TypedText);
+    }
+
+    [Fact]
     public void ThreeAnswersAreWatchedInARowAndAnotherCanGiveThem()
     {
         Sit(Speech(seconds: 2));

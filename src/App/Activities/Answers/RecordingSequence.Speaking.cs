@@ -34,9 +34,12 @@ public sealed partial class RecordingSequence
         yield return PrepareForRecordingCR();
         yield return BeginCR();
         RecordingTake? take = null;
-        if (State != RecordingControlPanel.States.Skipped)
+        _hasBegun = State is not (RecordingControlPanel.States.Wait or RecordingControlPanel.States.Stopped);
+        if (_hasBegun && State != RecordingControlPanel.States.Skipped)
             yield return RecordCR(moments, made => take = made);
         yield return ClearUpAfterRecordingCR();
+        if (!_hasBegun)
+            yield break;
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingVoiceEnded));
         if (State == RecordingControlPanel.States.Skipped)
         {
@@ -81,9 +84,13 @@ public sealed partial class RecordingSequence
     private IEnumerator BeginCR()
     {
         if (!ImmediateStart)
-            yield return Wait.While(() => State == RecordingControlPanel.States.Wait);
-        if (State == RecordingControlPanel.States.Skipped)
-            yield break;
+        {
+            yield return Wait.While(() => State == RecordingControlPanel.States.Wait && !HasOtherWish);
+            if (State == RecordingControlPanel.States.Countdown && MVMicrophone.Instance is { CanBeOpened: false })
+                ControlPanel.StopRecording(); // It went since the step began.
+            if (State is not (RecordingControlPanel.States.Countdown or RecordingControlPanel.States.Recording))
+                yield break;
+        }
         AppSettings.SoftPauseAllowed = false;
         if (!ImmediateStart && !SkipCountdown)
             FloatingCountdownUI.StartCountdown();

@@ -24,6 +24,8 @@ public sealed partial class RecordingSequence
             yield return ShowListenersCR(FaceAngle);
         if (!DisableUI)
             yield return TypeInInitPanelCR();
+        if (!_hasBegun)
+            yield break;
         FreeformTypeInFormHandler.Setup();
         FreeformTypeInFormHandler.Field.Value = _typedBefore;
         if (Slides is not null)
@@ -51,7 +53,8 @@ public sealed partial class RecordingSequence
         FreeformTypeInPanelManager.Setup();
         ShowReminders();
         yield return FreeformTypeInPanelManager.Dialog.ShowCR();
-        yield return Wait.Until(() => FreeformTypeInPanelManager.Completed);
+        yield return Wait.Until(() => FreeformTypeInPanelManager.Completed || HasOtherWish);
+        _hasBegun = FreeformTypeInPanelManager.Completed;
         ReminderPanel.Hide();
         yield return FreeformTypeInPanelManager.Dialog.HideCR();
     }

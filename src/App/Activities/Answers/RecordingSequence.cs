@@ -117,8 +117,13 @@ public sealed partial class RecordingSequence : Sequence, ICommand
 
     private Avatar[] Listeners { get; set; } = [];
 
-    /// <summary>Read once: the step goes on as it began.</summary>
-    private bool VoiceAlternativeInput { get; set; }
+    /// <summary>The learner types. They may decide anew as long as they have not begun.</summary>
+    public bool IsTyped { get; private set; }
+
+    private bool HasOtherWish => Keys.VoiceAlternativeInput.Value != IsTyped;
+
+    /// <summary>False if the learner wants to answer in the other way, or has to.</summary>
+    private bool _hasBegun;
 
     private static SpeechRecognitionManager? Speech => SpeechRecognitionManager.Instance;
 
@@ -155,7 +160,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand
     protected override void OnCreate()
     {
         SlidesRecordingUI.Finished.Add(ControlPanel.StopRecording);
-        VoiceAlternativeInput = Keys.VoiceAlternativeInput.Value;
+        IsTyped = Keys.VoiceAlternativeInput.Value;
         CommandsCentre.RegisterCommandReceiver(this);
     }
 
@@ -169,7 +174,15 @@ public sealed partial class RecordingSequence : Sequence, ICommand
     {
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingSequenceEntered));
         yield return InitialiseCR();
-        yield return VoiceAlternativeInput ? TypeInTimelineCR() : RecordingTimelineCR();
+        for (_hasBegun = true; ; _hasBegun = true)
+        {
+            ShowTask();
+            yield return IsTyped ? TypeInTimelineCR() : RecordingTimelineCR();
+            if (_hasBegun)
+                break;
+            yield return VoiceCheck.RunAsync(Token);
+            IsTyped = Keys.VoiceAlternativeInput.Value;
+        }
         yield return Wait.While(() => Object.FindInChildren<CutIn>() is { IsSpeaking: true });
     }
 
@@ -188,10 +201,6 @@ public sealed partial class RecordingSequence : Sequence, ICommand
         IntendedWatcherAvatar = people?.GetAvatar(RecordingData.IntendedWatcherAvatar);
         CurrentlyEmbodiedAvatar = people?.GetCurrentlyEmbodiedAvatar();
         Listeners = people?.GetActiveAvatars(includeUser: false) ?? [];
-        AnswerPanel panel = VoiceAlternativeInput ? FreeformTypeInPanelManager : ControlPanel;
-        panel.SetInstructions(TermOf(RecordingTitleKey));
-        if (IntendedWatcherAvatar is { } watcher && watcher != CurrentlyEmbodiedAvatar)
-            panel.Heading = Localisation.GetText("answerTo").Replace("{name}", watcher.Object.Name);
         AppSettings.SoftPauseAllowed = true;
         if (!IsConversation)
             _typedBefore = RecordingData.RecordingTakeData.FindTyped(TakeID, Task);
@@ -199,6 +208,14 @@ public sealed partial class RecordingSequence : Sequence, ICommand
             RecordingData.RecordingTakeData.ClearRecordings();
         yield return RecordingData.Interjections.Load(RecordingData.InterjectionAudioData, Listeners);
         yield return PrepareSlides();
+    }
+
+    private void ShowTask()
+    {
+        AnswerPanel panel = IsTyped ? FreeformTypeInPanelManager : ControlPanel;
+        panel.SetInstructions(TermOf(RecordingTitleKey));
+        if (IntendedWatcherAvatar is { } watcher && watcher != CurrentlyEmbodiedAvatar)
+            panel.Heading = Localisation.GetText("answerTo").Replace("{name}", watcher.Object.Name);
     }
 
     /// <param name="key">May hold placeholders.</param>

@@ -171,9 +171,9 @@ public sealed class RecordingControlPanel : AnswerPanel
         OnStateChange?.Invoke(state);
     }
 
-    /// <summary>Without a microphone, nothing is recorded.</summary>
-    private void ShowIfLive() =>
-        _live.Object.ActiveSelf = State == States.Recording && MVMicrophone.Instance is not { MicrophoneAccessError: true };
+    /// <summary>In a pause or without a microphone, nothing is recorded.</summary>
+    private void ShowIfLive() => _live.Object.ActiveSelf =
+        State == States.Recording && !AppSettings.HardPaused && MVMicrophone.Instance is not { MicrophoneAccessError: true };
 
     private void EndCountdown()
     {

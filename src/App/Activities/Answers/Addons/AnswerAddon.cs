@@ -16,7 +16,7 @@ public abstract class AnswerAddon : StepAddon
     /// <summary>What of it was typed, or heard well enough to be judged.</summary>
     protected string ClearTranscript { get; private set; } = "";
 
-    protected static bool IsTyped => Keys.VoiceAlternativeInput.Value;
+    protected bool IsTyped => _recording?.IsTyped ?? Keys.VoiceAlternativeInput.Value;
 
     protected override void OnStart()
     {
