@@ -3,8 +3,8 @@ using Mirevo.UI.Placement;
 namespace Mirevo.Dialogs.Captions;
 
 /// <content>
-/// With a headset captions stand beside whoever speaks. While that place is out of sight, or nobody speaks, they stay in
-/// front of the learner, below the faces there.
+/// With a headset captions stand beside whoever speaks. While they cannot be read there, or nobody speaks, they stay in front
+/// of the learner, below the faces there.
 /// </content>
 public sealed partial class CaptionsTarget
 {
@@ -45,14 +45,25 @@ public sealed partial class CaptionsTarget
         Face();
     }
 
-    private static bool IsSeen(Vector3 point)
+    /// <summary>A caption there can be read from end to end.</summary>
+    private bool IsSeen(Vector3 middle)
     {
         if (Rig?.Camera is not { } camera)
             return false;
-        var place = camera.ToScreen(point);
-        var (width, height) = camera.PixelSize;
-        return place.Z > 0 && place.X >= 0 && place.X < width && place.Y >= 0 && place.Y < height;
+        var way = middle - Rig.EyeTransform.Position;
+        var aside = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * (_panel.Box.Size.X / 2 * ScaleAt(way.Length()));
+        return IsInView(middle - aside) && IsInView(middle + aside);
+
+        bool IsInView(Vector3 point)
+        {
+            var place = camera.ToScreen(point);
+            var (width, height) = camera.PixelSize;
+            return place.Z > 0 && place.X >= 0 && place.X < width && place.Y >= 0 && place.Y < height;
+        }
     }
+
+    /// <summary>So it looks about the same from everywhere.</summary>
+    private static float ScaleAt(float distance) => Metres * MathF.Sqrt(distance);
 
     private void StandInRoom(Canvas canvas)
     {
@@ -83,7 +94,7 @@ public sealed partial class CaptionsTarget
     {
         var eyes = Rig!.EyeTransform;
         _distance = Vector3.Distance(eyes.Position, _snapPosition);
-        Transform.LocalScale = new Vector3(Metres * MathF.Sqrt(_distance)); // So it looks about the same from everywhere.
+        Transform.LocalScale = new Vector3(ScaleAt(_distance));
         PositionHelper.UIBillboard(Transform, eyes);
     }
 }
