@@ -9,6 +9,9 @@ public sealed class ReminderPanelUI : BoxComponent, IHideable
     /// <summary>Long lines stay above the faces rather than break.</summary>
     private const float Widest = 520;
 
+    /// <summary>With a headset there is only room between the faces.</summary>
+    private const float WidestInRoom = 380;
+
     private const float FadeSeconds = 0.3f;
     private const float Stagger = 0.1f;
 
@@ -46,7 +49,7 @@ public sealed class ReminderPanelUI : BoxComponent, IHideable
     protected override void Build()
     {
         this.Pin(Anchor.TopLeft, Metrics.MarginX, Metrics.MarginY);
-        Box.MaxWidth = Widest;
+        Box.MaxWidth = AppSettings.Features.VR ? WidestInRoom : Widest;
         Object.Add<Column>();
         _panel = this.AddChild<Group>();
         _panel.Opacity = 0;
