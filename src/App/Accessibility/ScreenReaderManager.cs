@@ -30,6 +30,9 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
     private SceneObject? _described;
     private float _setting;
 
+    /// <summary>The turn in which that is read.</summary>
+    private int _describedTurn;
+
     /// <summary>The turn whose texts are not worth talking over people.</summary>
     private int? _politeTurn;
 
@@ -151,6 +154,8 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
             return;
         bool isNew = selected != _described;
         (_described, _setting) = (selected, setting);
+        if (selected is null && _describedTurn == Turn)
+            GiveWay(); // Whoever has answered hears the next question.
         if (selected is null || _announcer.IsAboutToRead(selected))
             return;
         var element = UIElement.Of(selected);
@@ -158,6 +163,7 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
             Read([element.Words[^1]]);
         else
             Read([.. element.Words, element.Kind]);
+        _describedTurn = Turn;
     }
 
     /// <param name="before">What is still being loaded, and heard first.</param>

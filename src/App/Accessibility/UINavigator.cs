@@ -82,7 +82,13 @@ public sealed class UINavigator : Singleton<UINavigator>, ICommand
             _cancelFrame = World.Clock.Frame;
             if (Selection.Cancel())
                 return true; // A list that was open.
-            _hasCalmed = Selection.IsShown || ScreenReaderManager.Instance is { IsReading: true };
+            var reader = ScreenReaderManager.Instance is { IsReading: true } one ? one : null;
+            _hasCalmed = Selection.IsShown || reader is not null;
+            if (reader is not null && Selection.IsTyping)
+            {
+                reader.BeSilent(); // They want to go on typing in peace.
+                return true;
+            }
         }
         CommandsCentre.InvokeCommand(command);
         return true;

@@ -71,6 +71,40 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
+    public void WhoSilencesTheReaderWhileTypingGoesOnTyping()
+    {
+        Record("Apply");
+        Keys.ScreenReader.Set(true);
+        var field = _panel.AddChild<TextField>();
+        _app.RunFrame();
+        Press(Key.Tab);
+        ScreenReaderManager.Instance!.Read(["Apply"]);
+        _app.RunUntil(() => Heard == "Apply");
+        Press(Key.Escape);
+        Assert.Null(Heard);
+        Assert.Same(field.Object, Selection.Selected);
+        _app.RunUntil(() => !ScreenReaderManager.Instance.IsReading);
+        Press(Key.Escape);
+        Assert.Null(Selection.Selected);
+    }
+
+    [Fact]
+    public void WhatTheKeyboardWasOnIsNotReadOverPeople()
+    {
+        Record("Apply");
+        Keys.ScreenReader.Set(true);
+        var button = _panel.AddButton("Apply", static () => { });
+        _app.RunFrame();
+        Press(Key.Tab);
+        _app.RunUntil(() => Heard == "Apply");
+        button.Object.ActiveSelf = false;
+        _app.RunFrame();
+        Assert.Equal("Apply", Heard);
+        Speak();
+        Assert.Null(Heard);
+    }
+
+    [Fact]
     public void AKeyPressesAButtonOnce()
     {
         int presses = 0;
@@ -288,10 +322,7 @@ public sealed class FiveKeysTests : IDisposable
             _app.RunUntil(() => ScreenReaderManager.Instance!.IsReading); // It looks for the recording.
         }
         if (speaks)
-        {
-            var voice = new SceneObject("Walter").Add(new AudioSource { Group = MixerGroup.Voices, Clip = AudioClip.Silent("words", 80000, 1, 8000) });
-            voice.Play();
-        }
+            Speak();
         bool isSaid = false;
         for (int i = 0; i < 100; i++)
         {
@@ -313,8 +344,7 @@ public sealed class FiveKeysTests : IDisposable
         _app.RunUntil(() => Heard == "Apply");
         dialog.Hide();
         _app.RunUntil(() => Heard == "The window is closed.");
-        new SceneObject("Walter").Add(new AudioSource { Group = MixerGroup.Voices, Clip = AudioClip.Silent("words", 80000, 1, 8000) }).Play();
-        _app.RunFrame();
+        Speak();
         Assert.Null(Heard);
     }
 
@@ -361,6 +391,13 @@ public sealed class FiveKeysTests : IDisposable
         Assert.Equal(0, page.TimesLeft);
         Press(Key.Q);
         Assert.Equal(1, page.TimesLeft);
+    }
+
+    /// <summary>Somebody in the room begins a long sentence.</summary>
+    private void Speak()
+    {
+        new SceneObject("Walter").Add(new AudioSource { Group = MixerGroup.Voices, Clip = AudioClip.Silent("words", 80000, 1, 8000) }).Play();
+        _app.RunFrame();
     }
 
     /// <summary>All that is heard up to this text.</summary>
