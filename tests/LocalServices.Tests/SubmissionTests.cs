@@ -100,6 +100,13 @@ public sealed class SubmissionTests : IAsyncLifetime
         Assert.Contains("begin with", (string?)(await Judge("en", $"Our boss saved money. {Moment} {Rest}", isStory: true))["structure"]["feedback"]);
     }
 
+    [Fact]
+    public async Task AGreetingIsNoMoment()
+    {
+        var structure = (await Judge("de", "Guten Abend, ich heiße Tom. Ich habe einen Fehler gemacht, weil ich müde war.", isStory: true))["structure"];
+        Assert.Contains("keine Zeit und kein Ort", (string?)structure["feedback"]);
+    }
+
     [Theory]
     [InlineData(false, "Um, I made tea, um, for everybody who was still awake, um, that night.", "NotProcessed")]
     [InlineData(true, "Good morning.", "NotProcessed")]

@@ -169,6 +169,13 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.DoesNotContain("nobody took it back", feedback);
     }
 
+    [Fact]
+    public async Task PeopleSayBackAWholeShortSentence()
+    {
+        await Open("forgotten-colleague", "German");
+        Assert.StartsWith("„Das war eine Krawatte, die ich kenne.“", await Say("Das war eine Krawatte, die ich kenne."));
+    }
+
     [Theory]
     [InlineData("How was the morning for you?", false)]
     [InlineData("I’m sorry.", true)]

@@ -93,14 +93,20 @@ internal sealed partial class SaidWords
     /// <param name="end">Where the words end that it is about; null for the last clause of several words.</param>
     public string? Quote(int? end, string language)
     {
-        var clauses = Clauses().Matches(Text).AsEnumerable();
-        var clause = end is { } place
-            ? clauses.FirstOrDefault(one => one.Index + one.Length > place - 1)
-            : clauses.LastOrDefault(static one => CountWords(one.Value) > 1);
-        if (clause is null || !MayQuote(clause.Value.Trim()))
+        if (FindClause(end)?.Trim(' ', '.', '!', '?', '…') is not { } clause || !MayQuote(clause))
             return null;
-        string quote = LeaveOutLead(clause.Value.Trim(), language);
+        string quote = LeaveOutLead(clause, language);
         return CountWords(quote) is >= 2 and <= MostWordsToQuote && quote.Length <= MostLettersToQuote ? Capitalise(quote) : null;
+    }
+
+    private string? FindClause(int? end)
+    {
+        if (end is null && CountWords(Text) <= MostWordsToQuote && Sentences().Count(Text) == 1)
+            return Text; // Of "somebody, whom I ask", neither half stands alone.
+        var clauses = Clauses().Matches(Text).AsEnumerable();
+        return (end is { } place
+            ? clauses.FirstOrDefault(one => one.Index + one.Length > place - 1)
+            : clauses.LastOrDefault(static one => CountWords(one.Value) > 1))?.Value;
     }
 
     private bool MayQuote(string piece) => _quotable?.Contains(piece, StringComparison.Ordinal) != false;

@@ -221,11 +221,13 @@ internal sealed class Assessor
             AddUnmeasured("structure", "Keyword");
             return;
         }
-        var moment = _texts.Signs("moment");
+        var (greeting, moment) = (_texts.Signs("preamble"), _texts.Signs("moment"));
+        string[] sentences = [.. _words.Sentences.Where(sentence => !greeting.IsMatch(sentence))]; // "Good evening" tells no time.
+        string told = string.Join(". ", sentences);
         string[] parts = ["moment", "outcome", "reason"];
-        string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(_words.Text))];
-        string? quote = _quotable.Quote(0, piece => IsClean(piece) && moment.IsMatch(piece)) ?? _quotable.Quote(0, IsClean);
-        string side = missing.FirstOrDefault() ?? (moment.IsMatch(_words.Sentences[0]) ? "first" : "best");
+        string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(told))];
+        string? quote = _quotable.Quote(0, piece => IsClean(piece) && !greeting.IsMatch(piece) && moment.IsMatch(piece));
+        string side = missing.FirstOrDefault() ?? (moment.IsMatch(sentences[0]) ? "first" : "best");
         Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write("structure", side, new Dictionary<string, string?> { ["quote"] = quote }));
     }
 
