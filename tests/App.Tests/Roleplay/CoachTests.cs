@@ -18,6 +18,7 @@ public sealed class CoachTests : IDisposable
     [InlineData("The lorry stands on the motorway since Tuesday.", "The lorry stands on the motorway since Tuesday.", "What don’t you know about Mei, even now?")]
     [InlineData("How is it going? We will find some way for you.", "We will find some way for you.", "What did Mei take home from that?")]
     [InlineData("How was it for you on Tuesday? I will call you on Thursday.", "How was it for you on Tuesday?", "How long would you have listened to yourself?")]
+    [InlineData("Banana? I will call you on Thursday.", "I will call you on Thursday.", "What don’t you know about Mei, even now?")]
     [InlineData("No.", null, "What don’t you know about Mei, even now?")]
     public void TheCoachTakesUpWhatWasSaid(string said, string? quote, string question)
     {

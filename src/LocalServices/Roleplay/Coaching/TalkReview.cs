@@ -29,6 +29,9 @@ internal sealed class TalkReview
     private readonly string _language;
     private readonly List<SaidTurn> _turns = [];
 
+    /// <summary>All that the others said.</summary>
+    private string _heard = "";
+
     /// <param name="submission">Null if nothing was handed in.</param>
     /// <param name="partner">Whoever the talk was meant to be with.</param>
     /// <param name="language">Such as "en".</param>
@@ -72,7 +75,7 @@ internal sealed class TalkReview
             Transcript += $"{(speaker == Learner ? "LEARNER" : speaker)}: {text}\n";
             string clear = (string?)part["clearText"] ?? text;
             if (speaker != Learner)
-                Partner = speaker ?? Partner;
+                (Partner, _heard) = (speaker ?? Partner, $"{_heard} {text}");
             else if (!string.IsNullOrWhiteSpace(clear)) // Nobody comes back to what was heard badly.
                 _turns.Add(new SaidTurn(new Wording(clear, _texts), (float?)part["duration"] ?? 0));
         }
@@ -85,7 +88,7 @@ internal sealed class TalkReview
         if (_turns.Count == 0)
             return (Usual, null);
         // Also a question beside something that spoils it.
-        if (_turns.FindLast(turn => DoesIn(SaidWords.MakePlain(turn.Words.Text), "question")) is not { } question)
+        if (_turns.FindLast(AsksSomething) is not { } question)
             return ("question", LongestPiece());
         if (_turns.SelectMany(static turn => turn.Words.Sentences).FirstOrDefault(IsExcuse) is { } excuse)
             return ("excuse", Wording.QuoteWhole(excuse, _texts));
@@ -124,6 +127,12 @@ internal sealed class TalkReview
         string plain = SaidWords.MakePlain(sentence);
         var but = Regex.Match(plain, $@"\b({_but[_language]})\b");
         return but.Success && DoesIn(plain[..but.Index], "apology");
+    }
+
+    private bool AsksSomething(SaidTurn turn)
+    {
+        var said = new SaidWords(turn.Words.Text);
+        return DoesIn(said.Plain, "question") && SmallWords.CanBeAnswered(said.Question, _heard, _language);
     }
 
     private bool DoesIn(string plain, string act) =>
