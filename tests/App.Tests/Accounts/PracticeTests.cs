@@ -111,11 +111,13 @@ public sealed class PracticeTests : IDisposable
         Assert.NotNull(Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).ID);
     }
 
-    /// <param name="fails">The first question after what the account has gets no answer.</param>
+    /// <param name="lost">So many questions after what the account has get no answer.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AnAccountThatIsFurtherStaysSo(bool fails)
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(6)]
+    public void AnAccountThatIsFurtherStaysSo(int lost)
     {
         var signIn = SignIn(Who.Sam);
         Answer("Yes, take it along");
@@ -123,13 +125,23 @@ public sealed class PracticeTests : IDisposable
         SignOut();
         Practise("first-minute", 10);
         Practise("panel-interview", 20);
-        if (fails)
-            _backend.Faults.Add(new Fault { Path = "/users", Status = 500 });
+        _backend.Faults.Add(new Fault { Path = "/users", Status = 500, Calls = lost });
 
         signIn = SignIn(Who.Sam);
         Answer("Yes, take it along");
         _backend.Finish(signIn);
+        _app.RunUntil(() =>
+        {
+            _app.Run(1); // Nobody answers for up to a minute.
+            return !Profile.AwaitsServer;
+        });
 
+        Assert.Equal((25, "ines", true), Seen);
+        Assert.Equal(20, Profile.ModuleProgression.Get("panel-interview", null, null));
+
+        _app.Run(70); // What was left is sent.
+        SignOut();
+        _backend.Finish(SignIn(Who.Sam));
         Assert.Equal((25, "ines", true), Seen);
         Assert.Equal(20, Profile.ModuleProgression.Get("panel-interview", null, null));
     }

@@ -88,10 +88,14 @@ public sealed class UserProfileTests : IDisposable
         Assert.False(Manager.UserProfile.ModuleProgression.IsSkipped("first-minute", "entry", "course"));
     }
 
+    /// <param name="missed">What the backend did not hear.</param>
+    /// <param name="stays">It still cannot be told when the learner is back.</param>
     [Theory]
-    [InlineData("start")]
-    [InlineData("end")]
-    public void AUnitThatWasFinishedWithoutTheBackendIsFinishedAfterSigningInAgain(string missed)
+    [InlineData("start", false)]
+    [InlineData("end", false)]
+    [InlineData("start", true)]
+    [InlineData("end", true)]
+    public void AUnitThatWasFinishedWithoutTheBackendIsFinishedAfterSigningInAgain(string missed, bool stays)
     {
         SignIn();
         ScenarioManager.Instance!.CurrentSession = Session.ForLearner("first-minute", null, null);
@@ -107,9 +111,12 @@ public sealed class UserProfileTests : IDisposable
             _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.Contains("/state failed")));
 
         Manager.Reset();
+        if (stays)
+            _backend.Faults.Add(new Fault { Path = "/sessions", Status = 503 });
         SignIn();
 
         Assert.Equal(100, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
+        Assert.Equal(100, Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).PercentageComplete());
     }
 
     [Theory]

@@ -21,9 +21,11 @@ internal sealed class ProfileExchange(UserProfile profile)
         if (UserProfileManager.Instance?.UserProfile != profile)
             return ErrorCodes.Unknown; // Somebody else has signed in meanwhile.
         Apply(answer, own: keepsOwn ? profile : new UserProfile());
+        var own = World.Current.Services.Get<MRXReporting>().ReadMissed(userID);
         if (keepsOwn)
-            sessions.AddRange(ScenarioManager.LoadSessionsFromLocalStorage().Where(session => session.UserID == userID));
-        ReplaceSessions(sessions);
+            own.AddRange(ScenarioManager.LoadSessionsFromLocalStorage().Where(session => session.UserID == userID));
+        // What the backend has never heard of may be old practice, with which the account is further.
+        ReplaceSessions([.. sessions, .. own.Where(session => session.ID is not null || !IsAsFar(sessions, session))]);
         return ErrorCodes.OK;
     }
 
@@ -36,16 +38,16 @@ internal sealed class ProfileExchange(UserProfile profile)
         (profile.CurrentAvatar, profile.CurrentOutfit) = (before.CurrentAvatar, before.CurrentOutfit);
         (profile.CompletedOnboarding, profile.Agreements) = (before.CompletedOnboarding, before.Agreements);
         (profile.StandingEyeHeight, profile.ShoulderWidth, profile.SittingHeight) = (before.StandingEyeHeight, before.ShoulderWidth, before.SittingHeight);
-        var known = await ReadKnownSessions();
+        var known = await ReadSessions(profile.ID!);
         var reporting = World.Current.Services.Get<MRXReporting>();
         foreach (var session in ScenarioManager.LoadSessionsFromLocalStorage())
         {
-            if (known.Exists(one => LocalSessionID.Of(one) == LocalSessionID.Of(session) && one.PercentageComplete() >= session.PercentageComplete()))
+            if (known is not null && IsAsFar(known, session))
                 continue;
             (session.UserID, session.ID) = (profile.ID, null);
             ScenarioManager.SaveSessionToLocalStorage(session);
             profile.ModuleProgression.SetFromSession(session);
-            reporting.SendLater(session);
+            reporting.SendLater(session, isUnsure: known is null);
         }
         UserProfileManager.Instance?.SaveToDevice(); // Whatever happens now, it is theirs, and nobody sends it twice.
     }
@@ -81,14 +83,18 @@ internal sealed class ProfileExchange(UserProfile profile)
         return ErrorCodes.OK;
     }
 
-    /// <summary>Asks twice: for a single answer that gets lost, nobody should lose how far they are.</summary>
-    private async Task<List<Session>> ReadKnownSessions()
+    /// <summary>What the backend knows of a user; null if it does not answer.</summary>
+    public static async Task<List<Session>?> ReadSessions(string userID)
     {
         if (!AppSettings.Features.Internet)
-            return [];
-        var first = await Read(profile.ID!);
-        return first.Answer is null ? (await Read(profile.ID!)).Sessions : first.Sessions;
+            return null;
+        var (answer, sessions, _) = await Read(userID);
+        return answer is null ? null : sessions;
     }
+
+    /// <summary>One of the known sessions has come as far in the same unit, or further.</summary>
+    public static bool IsAsFar(List<Session> known, Session session) => known.Exists(
+        one => LocalSessionID.Of(one) == LocalSessionID.Of(session) && one.PercentageComplete() >= session.PercentageComplete());
 
     /// <returns>No answer if it cannot be read.</returns>
     private static async Task<(GetUserProfileResponse? Answer, List<Session> Sessions, string Problem)> Read(string userID)

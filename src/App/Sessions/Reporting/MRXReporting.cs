@@ -2,6 +2,7 @@ using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Saving;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Sessions.Reporting;
@@ -23,7 +24,6 @@ public sealed class MRXReporting : IReporting
 
     /// <summary>The start of the current session while the backend has not answered.</summary>
     private PostSessionRequest? _awaited;
-    private string? _newestSnapshot;
 
     public MRXReporting()
     {
@@ -159,11 +159,18 @@ public sealed class MRXReporting : IReporting
     /// <summary>Tells the backend what it has missed, so that its answers hold that too.</summary>
     public Task SendMissed() => _missed.Send();
 
+    /// <summary>What a learner did that is only on this computer so far.</summary>
+    public List<Session> ReadMissed(string userID) => _missed.ReadAllOf(userID);
+
     /// <summary>For a session that began without the learner's account.</summary>
-    public void SendLater(Session session)
+    /// <param name="isUnsure">The account has not said yet whether it is further.</param>
+    public void SendLater(Session session, bool isUnsure = false)
     {
-        if (!AppSettings.KeepsLearnerDataHere)
-            _missed.Add(MissedSession.Of(session, Session.ToJson(session)));
+        if (AppSettings.KeepsLearnerDataHere)
+            return;
+        var missed = MissedSession.Of(session, Session.ToJson(session));
+        missed.IsUnsure = isUnsure;
+        _missed.Add(missed);
     }
 
     public void Flush(Action<ResultCode>? callback)
@@ -213,17 +220,22 @@ public sealed class MRXReporting : IReporting
         callback(reply.HasArrived ? ResultCode.Ok : ResultCode.Fail);
     }
 
-    /// <summary>The newest one comes again later if it does not arrive.</summary>
+    /// <summary>The newest one comes again later if it does not arrive, also if the application is killed before that is known.</summary>
     private void SendSnapshot(string snapshot, Action<ResultCode>? callback)
     {
         string id = _currentSessionID;
-        var session = ScenarioManager.Instance?.CurrentSession;
-        _newestSnapshot = snapshot;
         _missed.DropSnapshot(id);
+        MissedSession? kept = null;
+        if (ScenarioManager.Instance?.CurrentSession is { } session && session.ID == id)
+        {
+            kept = MissedSession.Of(session, snapshot);
+            kept.IsOnTheWay = true;
+            _missed.Add(kept);
+        }
         PostState(id, new PostSessionStateRequest(snapshot, Skipped: false), "", result =>
         {
-            if (result != ResultCode.Ok && session?.ID == id && _newestSnapshot == snapshot)
-                _missed.Add(MissedSession.Of(session, snapshot));
+            if (kept is not null)
+                _missed.Settle(kept, result == ResultCode.Ok);
             callback?.Invoke(result);
         });
     }
@@ -239,16 +251,19 @@ public sealed class MRXReporting : IReporting
         _missed.Change();
     }
 
-    /// <summary>The backend knows the current session at last.</summary>
+    /// <summary>The backend knows a session at last. Whoever goes on with it here must not begin another one there.</summary>
     private void GoOnWith(MissedSession started)
     {
-        if (_unknown != started)
+        if (_unknown == started)
+            (_currentSessionID, _unknown) = (started.ID!, null);
+        var start = started.Start;
+        if (start.User != User?.ID || _awaited?.IsOfSameUnit(start) == true || !_missed.IsNewest(started))
             return;
-        (_currentSessionID, _unknown) = (started.ID!, null);
-        if (ScenarioManager.Instance?.CurrentSession is not { } session || session.ScenarioID != started.Start.Module)
+        var saved = ScenarioManager.Instance?.GetSession(new LocalSessionID(start.Module, start.Assignment, start.Unit));
+        if (saved is null || !string.IsNullOrEmpty(saved.ID))
             return;
-        session.ID = started.ID;
-        ScenarioManager.Instance.SaveCurrentSessionToLocalStorage();
+        saved.ID = started.ID;
+        ScenarioManager.SaveSessionToLocalStorage(saved);
     }
 
     private async Task SignOutAsync(string user) => Note($"Logout {(await _signOuts.Send(user) ? "success" : "failed")}");

@@ -15,6 +15,14 @@ internal sealed class MissedSession
 
     public List<Event> Events { get; init; } = [];
 
+    /// <summary>Practised before the learner signed in, and their account has not said yet whether it is further.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public bool IsUnsure { get; set; }
+
+    /// <summary>Somebody else is sending the snapshot right now. It waits here only in case that this never ends.</summary>
+    [JsonIgnore]
+    public bool IsOnTheWay { get; set; }
+
     /// <summary>For a session that the backend knows, but not how far it is.</summary>
     public static MissedSession Of(Session session, string snapshot) => new()
     {
@@ -25,13 +33,14 @@ internal sealed class MissedSession
         Snapshot = snapshot,
     };
 
-    /// <summary>The same learner plays the same unit in the same place.</summary>
-    public bool IsOfSameUnit(PostSessionRequest other) =>
-        !string.IsNullOrEmpty(Start.User)
-        && (Start.User, Start.Module, Start.Unit, Start.Assignment) == (other.User, other.Module, other.Unit, other.Assignment);
+    /// <summary>Of somebody who is known by name: without an account, there may be several.</summary>
+    public bool IsOfSameUnit(PostSessionRequest other) => !string.IsNullOrEmpty(Start.User) && Start.IsOfSameUnit(other);
 
     /// <summary>The snapshot was made before the session had its id.</summary>
-    public string? SnapshotWithID()
+    public string? SnapshotWithID() => Read() is { } session ? Session.ToJson(session) : Snapshot;
+
+    /// <summary>The session as it was when the snapshot was made, with its id; null if there is none.</summary>
+    public Session? Read()
     {
         try
         {
@@ -39,11 +48,11 @@ internal sealed class MissedSession
                 return null;
             var session = Session.FromJson(Snapshot);
             session.ID = ID;
-            return Session.ToJson(session);
+            return session;
         }
         catch (JsonException)
         {
-            return Snapshot;
+            return null;
         }
     }
 }

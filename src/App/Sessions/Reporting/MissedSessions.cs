@@ -1,6 +1,7 @@
 using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.Sessions.Profiles;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Reporting;
@@ -41,6 +42,22 @@ internal sealed class MissedSessions(EventOutbox events)
         _delay = FirstDelay;
         Save();
     }
+
+    /// <summary>What a learner did that the backend does not know.</summary>
+    public List<Session> ReadAllOf(string userID) =>
+        [.. All.Where(one => one.Start.User == userID).Select(static one => one.Read()).OfType<Session>()];
+
+    /// <summary>A snapshot that was on its way has arrived, or has to come again.</summary>
+    public void Settle(MissedSession session, bool hasArrived)
+    {
+        session.IsOnTheWay = false;
+        if (hasArrived || session.Snapshot is null)
+            All.Remove(session);
+        Save();
+    }
+
+    /// <summary>The learner has not begun the unit anew since, as far as that was missed.</summary>
+    public bool IsNewest(MissedSession session) => All.FindLast(one => one.Start.IsOfSameUnit(session.Start)) == session;
 
     /// <summary>A newer snapshot is on its way.</summary>
     public void DropSnapshot(string id)
@@ -111,9 +128,9 @@ internal sealed class MissedSessions(EventOutbox events)
 
     private async Task SendAll()
     {
-        foreach (var session in All.ToList())
+        foreach (var session in All.Where(static one => !one.IsOnTheWay).ToList())
         {
-            if (!AppSettings.CanReport || !await TryStart(session) || !await TrySendSnapshot(session))
+            if (!AppSettings.CanReport || !await IsWanted(session) || !await TryStart(session) || !await TrySendSnapshot(session))
                 continue;
             _delay = FirstDelay;
             events.Return([.. session.Events.Select(item => item with { SessionID = session.ID })]);
@@ -121,6 +138,21 @@ internal sealed class MissedSessions(EventOutbox events)
             events.Keep(); // First, so that the events are in one of the two places whatever happens.
             Save();
         }
+    }
+
+    /// <summary>An account shows the newest session of a unit, so less practice would hide more.</summary>
+    private async Task<bool> IsWanted(MissedSession session)
+    {
+        if (!session.IsUnsure)
+            return true;
+        if (await ProfileExchange.ReadSessions(session.Start.User!) is not { } known)
+            return false;
+        session.IsUnsure = false;
+        if (session.Read() is not { } practice || !ProfileExchange.IsAsFar(known, practice))
+            return true;
+        All.Remove(session);
+        Save();
+        return false;
     }
 
     private async Task<bool> TryStart(MissedSession session)

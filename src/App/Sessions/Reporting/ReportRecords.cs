@@ -4,6 +4,10 @@ internal sealed record PostSessionRequest(
     string? User, string Module, string DeviceType, string? ClassLearner, string? Assignment, string? Unit, bool Skipped)
 {
     public static string Url() => "sessions";
+
+    /// <summary>The same learner plays the same unit in the same place.</summary>
+    public bool IsOfSameUnit(PostSessionRequest other) =>
+        (User, Module, Unit, Assignment) == (other.User, other.Module, other.Unit, other.Assignment);
 }
 
 internal sealed record PostSessionResponse(string? SessionID);

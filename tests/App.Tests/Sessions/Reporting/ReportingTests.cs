@@ -170,6 +170,40 @@ public sealed class ReportingTests : IDisposable
         Assert.Single(_backend.Log, static line => line.EndsWith("talk started", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void HowFarTheLearnerIsArrivesAlthoughTheApplicationIsKilledMeanwhile()
+    {
+        Assert.True(Start("talk"));
+        var session = ScenarioManager.Instance!.CurrentSession = Session.ForLearner("talk", null, null);
+        session.ID = Handler.GetCurrentSession();
+        _backend.Faults.Add(new Fault { Path = "/sessions", Cut = true });
+        Handler.Checkpoint("greeting", 30, Session.ToJson(session), null);
+        _app.Restart(); // Nobody has told the old one that it ends.
+        _app.Launch();
+        _backend.Connect();
+
+        _app.Run(31);
+        _app.RunUntil(() => _backend.Log.Exists(line => line.Contains("state of") && line.Contains(session.ID)));
+        _app.Run(61);
+        Assert.Single(_backend.Log, static line => line.Contains("state of"));
+    }
+
+    [Fact]
+    public void WhoeverGoesOnWithASessionThatArrivedLateDoesNotBeginAnotherOne()
+    {
+        _backend.Faults.Add(new Fault { Path = "/sessions", Status = 500 });
+        Assert.False(Start("talk"));
+        ScenarioManager.CreateBaseSession("talk", null, null, skipped: false);
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        _app.Run(31);
+        _app.RunUntil(static () => ScenarioManager.LoadSessionsFromLocalStorage().Single().ID is not null);
+
+        string id = _backend.Log.Find(static line => line.EndsWith("talk started", StringComparison.Ordinal))!.Split(' ')[1];
+        Assert.Equal(id, ScenarioManager.LoadSessionsFromLocalStorage().Single().ID);
+    }
+
     /// <param name="isBuiltIn">The backend is on this computer, as the learner is.</param>
     [Theory]
     [InlineData(false)]
