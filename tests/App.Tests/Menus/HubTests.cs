@@ -6,6 +6,7 @@ using Mirevo.LocalServices;
 using Mirevo.Menus;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Rig;
+using Mirevo.Sessions.Reporting;
 using Mirevo.UI;
 using SDL;
 using static Mirevo.Menus.Hub.ApplicationUI;
@@ -277,6 +278,21 @@ public sealed class HubTests : IDisposable
         App.Run(1);
         App.Press("Sign out");
         App.WaitFor("What you have practised is only on this computer. If you sign out now, it is lost.");
+    }
+
+    [Fact]
+    public void WhoseProgressReachesTheirAccountLaterIsToldSo()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        var profile = UserProfileManager.Instance!.UserProfile;
+        (profile.Type, profile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        _app.Backend.Faults.Add(new Fault { Path = "/sessions", Status = 503, Calls = 20 });
+        App.World.Services.Get<MRXReporting>().SendLater(Session.ForLearner("unit", null, null));
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.Run(1);
+        App.Press("Sign out");
+        App.WaitFor("Sign out already?");
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
+using Mirevo.Sessions.Reporting;
 using Mirevo.UI;
 using PanelType = Mirevo.Menus.Hub.ApplicationUI.PanelType;
 
@@ -133,12 +134,12 @@ public sealed class UserProfileMenuUI : DialogUI
     {
         button.IsInteractable = false; // One press is enough, however long it takes.
         var sending = Profiles.SendToAccount();
-        await Task.WhenAny(sending, MVAsyncUtilities.Delay(LongestWait));
+        var all = Task.WhenAll(sending, World.Services.Get<MRXReporting>().SendMissed());
+        await Task.WhenAny(all, MVAsyncUtilities.Delay(LongestWait));
         bool isAllKept = sending.IsCompleted && await sending;
-        bool isOnlyHere = AppSettings.KeepsLearnerDataHere && Profile.ModuleProgression.HasStartedAnyModules();
         if (!this.Exists())
             return;
-        if ((!isAllKept || isOnlyHere) && !await AgreesToLose(isOnlyHere ? "onlyHere" : "notKept"))
+        if (FindTrouble(isAllKept) is { } trouble && !await Agrees(trouble))
         {
             if (button.Exists())
                 button.IsInteractable = true;
@@ -148,6 +149,18 @@ public sealed class UserProfileMenuUI : DialogUI
         Hide(ApplicationRestart.Run);
     }
 
-    private static Task<bool> AgreesToLose(string what) => Confirmation.Ask(
-        SystemUIManager.UIType.Standard, $"{Terms}/notKept/title", $"{Terms}/{what}/text", "CANCEL", "signout");
+    /// <returns>The part of a term that says what is not in the learner's account; null if nothing is missing there.</returns>
+    private string? FindTrouble(bool isAllKept)
+    {
+        if (AppSettings.KeepsLearnerDataHere && Profile.ModuleProgression.HasStartedAnyModules())
+            return "onlyHere";
+        if (!isAllKept)
+            return "notKept";
+        // Guests never come back to their account.
+        bool comesLater = Profile.Type == UserProfile.UserType.Enrolled && World.Services.Get<MRXReporting>().HasMissed(Profile.ID!);
+        return comesLater ? "notSent" : null;
+    }
+
+    private static Task<bool> Agrees(string trouble) => Confirmation.Ask(
+        SystemUIManager.UIType.Standard, $"{Terms}/{trouble}/title", $"{Terms}/{trouble}/text", "CANCEL", "signout");
 }

@@ -159,6 +159,9 @@ public sealed class MRXReporting : IReporting
     /// <summary>Tells the backend what it has missed, so that its answers hold that too.</summary>
     public Task SendMissed() => _missed.Send();
 
+    /// <summary>Something that a learner did is only on this computer. It is sent later, whoever is here then.</summary>
+    public bool HasMissed(string userID) => _missed.HasAnyOf(userID);
+
     /// <summary>What a learner did that is only on this computer so far.</summary>
     public List<Session> ReadMissed(string userID) => _missed.ReadAllOf(userID);
 

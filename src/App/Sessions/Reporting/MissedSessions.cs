@@ -47,6 +47,9 @@ internal sealed class MissedSessions(EventOutbox events)
     public List<Session> ReadAllOf(string userID) =>
         [.. All.Where(one => one.Start.User == userID).Select(static one => one.Read()).OfType<Session>()];
 
+    /// <summary>The backend does not know yet how far a learner is somewhere.</summary>
+    public bool HasAnyOf(string userID) => All.Exists(one => one.Start.User == userID);
+
     /// <summary>A snapshot that was on its way has arrived, or has to come again.</summary>
     public void Settle(MissedSession session, bool hasArrived)
     {
