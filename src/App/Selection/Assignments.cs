@@ -8,7 +8,7 @@ using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Selection;
 
-/// <summary>Fetches what the learner's class or account gives them to do.</summary>
+/// <summary>Fetches what the learner's class or account gives them to do, and how far they are.</summary>
 internal static class Assignments
 {
     private static ContentTracker Selection => ContentTracker.Current;
@@ -18,6 +18,14 @@ internal static class Assignments
 
     /// <returns>False if something that the learner should have cannot be had.</returns>
     public static async Task<bool> Fetch()
+    {
+        var progress = UserProfileManager.Instance?.CatchUp() ?? Task.CompletedTask;
+        bool isComplete = await FetchContent();
+        await progress;
+        return isComplete;
+    }
+
+    private static async Task<bool> FetchContent()
     {
         try
         {

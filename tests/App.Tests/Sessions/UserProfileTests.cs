@@ -119,6 +119,38 @@ public sealed class UserProfileTests : IDisposable
         Assert.Equal(100, Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).PercentageComplete());
     }
 
+    /// <param name="secondsHere">How long they have played the unit on this computer; on the other one, a minute.</param>
+    [Theory]
+    [InlineData(30, 100)]
+    [InlineData(90, 25)]
+    public void WhatTheLearnerDidOnAnotherComputerCountsUnlessTheyCameFurtherHere(float secondsHere, float expected)
+    {
+        SignIn();
+        var session = Session.ForLearner("first-minute", null, null);
+        session.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
+        var other = Session.FromJson(Session.ToJson(session));
+        (other.SecondsPlayed, session.SecondsPlayed) = (60, secondsHere);
+        Pass(other, 100);
+        Pass(session, 25);
+        _backend.Finish(APIHelper.Post<object>($"sessions/{session.ID}/state", new { snapshot = Session.ToJson(other), skipped = false }, default));
+
+        var progress = Manager.CatchUp();
+        _app.RunUntil(() => progress.IsCompleted);
+
+        Assert.Equal(expected, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
+        Assert.Equal(expected, Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).PercentageComplete());
+
+        void Pass(Session played, float percentage)
+        {
+            played.PassCheckpoint("part", percentage, completeLastCheckpoint: true, PercentageType.Absolute);
+            played.CompleteLastCheckpoint();
+            if (played != session)
+                return;
+            ScenarioManager.SaveSessionToLocalStorage(played);
+            Manager.UserProfile.ModuleProgression.SetFromSession(played);
+        }
+    }
+
     [Theory]
     [InlineData("broken session", 0)]
     [InlineData("", 503)]

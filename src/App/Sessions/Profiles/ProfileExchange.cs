@@ -29,6 +29,19 @@ internal sealed class ProfileExchange(UserProfile profile)
         return ErrorCodes.OK;
     }
 
+    /// <summary>Takes over what the learner has done on other computers meanwhile.</summary>
+    public async Task CatchUp()
+    {
+        if (await ReadSessions(profile.ID!) is not { } sessions || UserProfileManager.Instance?.UserProfile != profile)
+            return;
+        foreach (var session in sessions)
+        {
+            var here = ScenarioManager.Instance?.GetSession(LocalSessionID.Of(session));
+            if (here is null || AgeAndLength(here).CompareTo(AgeAndLength(session)) < 0)
+                Keep(session);
+        }
+    }
+
     /// <summary>
     /// Gives the profile what somebody has practised here before they signed in: the backend gets it as new sessions. Where their
     /// account is further with a unit, that stays.
@@ -141,15 +154,19 @@ internal sealed class ProfileExchange(UserProfile profile)
         profile.ModuleProgression = new ModuleProgression();
         // Of several for one unit the newest stays; of two copies of one session, that in which more was played, or which the
         // backend knows.
-        foreach (var session in sessions.OrderBy(static one => one.StartDateTime.ToUniversalTime()).ThenBy(static one => one.SecondsPlayed)
-            .ThenBy(static one => one.ID is not null))
-        {
-            ScenarioManager.SaveSessionToLocalStorage(session);
-            if (ScenarioManager.Instance?.Manifest.GetUnitInfoWithID(session.ScenarioID, allowNullResult: true) is null)
-                Log.Warning("Profile", $"This app does not contain the module {session.ScenarioID} skipping");
-            else
-                profile.ModuleProgression.SetFromSession(session);
-        }
+        foreach (var session in sessions.OrderBy(AgeAndLength).ThenBy(static one => one.ID is not null))
+            Keep(session);
+    }
+
+    private static (DateTime, float) AgeAndLength(Session session) => (session.StartDateTime.ToUniversalTime(), session.SecondsPlayed);
+
+    private void Keep(Session session)
+    {
+        ScenarioManager.SaveSessionToLocalStorage(session);
+        if (ScenarioManager.Instance?.Manifest.GetUnitInfoWithID(session.ScenarioID, allowNullResult: true) is null)
+            Log.Warning("Profile", $"This app does not contain the module {session.ScenarioID} skipping");
+        else
+            profile.ModuleProgression.SetFromSession(session);
     }
 
     private static ErrorCodes Fail(string what, string problem)

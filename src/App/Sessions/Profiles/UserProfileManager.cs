@@ -139,6 +139,14 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 
     public Task<ErrorCodes> PostProfileToServer(string userID) => new ProfileExchange(UserProfile).Post(userID);
 
+    /// <summary>Between two units: who has an account may have practised on another computer since.</summary>
+    public Task CatchUp() => UserProfile switch
+    {
+        { AwaitsServer: true } => FetchMissedProfile(),
+        { Type: UserProfile.UserType.Enrolled } => new ProfileExchange(UserProfile).CatchUp(),
+        _ => Task.CompletedTask,
+    };
+
     /// <summary>Asks the backend for the user's class and what it may play.</summary>
     public async Task<ErrorCodes> GetConfigSession()
     {
