@@ -28,11 +28,28 @@ public sealed class SavedSessionsTests : IDisposable
         _app.Press("OK");
         _app.Run(25);
         Assert.Null(_app.Find("Your progress cannot be saved"));
-        Assert.Empty(SessionFiles.Current.ReadAll());
+        string file = SessionFiles.Current.PathOf(LocalSessionID.Of(session));
+        Assert.False(File.Exists(file));
 
         Directory.Delete(blocked);
         _app.Run(25);
-        Assert.Single(SessionFiles.Current.ReadAll());
+        Assert.True(File.Exists(file));
+    }
+
+    [Fact]
+    public void WhoGoesOnWhileTheDiskIsFullGoesOnFromWhereTheyWere()
+    {
+        _app.World.StopsOnErrors = false;
+        _app.Launch();
+        string path = Save("talk", null, null, "Ann");
+        Directory.CreateDirectory(path + ".new");
+        Save("talk", null, null, "Ben");
+        Save("listen", null, null, "Cleo");
+        Directory.CreateDirectory(SessionFiles.Current.PathOf(new("debate", null, null)) + ".new");
+        Save("debate", null, null, "Dora");
+
+        Assert.Equal("Ben", SessionFiles.Current.Read(path)!.GetState("name"));
+        Assert.Equal(["Ben", "Cleo", "Dora"], SessionFiles.Current.ReadAll().Select(static one => one.GetState("name")).Order());
     }
 
     [Fact]

@@ -31,6 +31,8 @@ public sealed class SessionFiles(ApplicationFolders folders)
     /// <summary>Null if there is none, or none that can be read: the log tells which.</summary>
     public Session? Read(string path)
     {
+        if (_waiting.TryGetValue(path, out var newer))
+            return Session.FromJson(Session.ToJson(newer)); // As from a file: whoever reads it has one of their own.
         if (!File.Exists(path))
             return null;
         try
@@ -74,7 +76,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
     }
 
     public List<Session> ReadAll() =>
-        [.. Files().Where(path => path != StatusPath).Select(Read).OfType<Session>()];
+        [.. Files().Union(_waiting.Keys).Where(path => path != StatusPath).Select(Read).OfType<Session>()];
 
     /// <summary>Deletes the status, too.</summary>
     public void DeleteAll()
