@@ -45,7 +45,7 @@ public sealed class DeveloperMenuTests : IDisposable
         MVLogger.ClearAllLogs();
         for (int i = 0; i < 2000; i++)
             MVLogger.Log($"<b>Entry</b> {i}", LogClassification.Transcript);
-        string first = DebugLogFormatter.GetTimeStamp(App.World.Clock.LocalNow);
+        string first = DebugLogFormatter.GetTimeStamp(App.World.Clock.UtcNow.ToLocalTime());
         App.Time.Advance(3600);
         Open("Log");
         var panel = App.World.Scenes.Find<DebugDisplayLogPanel>()!;
