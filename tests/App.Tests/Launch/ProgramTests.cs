@@ -71,7 +71,7 @@ public sealed class ProgramTests
                 ["XDG_CONFIG_HOME"] = folder.FullName,
                 ["XDG_DATA_HOME"] = folder.FullName,
                 ["SDL_VIDEO_DRIVER"] = "offscreen",
-                ["LANG"] = "C",
+                ["LC_ALL"] = "C",
             },
         };
         start.Environment.Remove("DISPLAY"); // Or a message would wait there to be closed.
