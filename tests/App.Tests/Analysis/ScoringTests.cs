@@ -38,22 +38,23 @@ public sealed class ScoringTests
     }
 
     [Theory]
-    [InlineData("en", "Length")]
-    [InlineData("fr", "Longueur")]
-    [InlineData("de", "Länge")]
-    public void ATypedAnswerIsJudgedInTheLearnersLanguageByWhatCanBeRead(string language, string title)
+    [InlineData("en", "Length", "I worked at the hotel <b>Corso</b>")]
+    [InlineData("fr", "Longueur", "Je travaillais dans un hôtel, le <b>Corso</b>")]
+    [InlineData("de", "Länge", "Ich habe im Hotel <b>Corso</b> gearbeitet")]
+    public void ATypedAnswerIsJudgedInTheLearnersLanguageByWhatCanBeRead(string language, string title, string sentence)
     {
         using var app = new AnswerApp();
         Keys.LanguageCode.Set(language);
         Localisation.SetLanguage(language);
-        app.Type("Bonjour, hotel <b>Corso</b>.");
+        app.Type($"{sentence}.");
         var sides = app.HandIn().Sections!.Single().Assessments!;
 
         var length = sides.Single(static side => side.Type == AssessmentType.Length);
         Assert.Equal((title, "Poor"), (length.Title, length.GradeType));
-        Assert.Contains("Bonjour, hotel <b>Corso</b>", length.Feedback);
-        AssessmentType[] unheard = [AssessmentType.Fillers, AssessmentType.WordsPerMinute, AssessmentType.VocalVolume, AssessmentType.VocalPitch, AssessmentType.Gaze];
-        Assert.All(unheard, type => Assert.Equal(Status.NotProcessed, sides.Single(side => side.Type == type).Status));
+        Assert.Contains(sentence, length.Feedback);
+        Assert.Equal(Status.NotProcessed, sides.Single(static side => side.Type == AssessmentType.Fillers).Status);
+        AssessmentType[] unheard = [AssessmentType.WordsPerMinute, AssessmentType.VocalVolume, AssessmentType.VocalPitch, AssessmentType.Gaze];
+        Assert.DoesNotContain(sides, side => unheard.Contains(side.Type));
     }
 
     /// <summary>Whoever switched it off is not judged by it, and the rest still counts.</summary>
