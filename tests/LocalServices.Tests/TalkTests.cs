@@ -340,6 +340,19 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Equal(1, _asked[^1]["messages"]!.AsArray().Count(static message => (string?)message!["content"] == "Are you there?"));
     }
 
+    [Theory]
+    [InlineData("""{"lines": [{"speaker": "Lena", "text": "Hello.""")]
+    [InlineData("""{"lines": [{"speaker": "Lena" "text": "Hello."}]}""")]
+    [InlineData("""{"text": "Hello.", "text": "Hello again."}""")]
+    public async Task NobodySaysBrokenJsonAloud(string answer)
+    {
+        await UseModel();
+        _answer = """{"lines": [{"text": "Hello."},]}""";
+        Assert.Equal("Hello.", await Open("forgotten-colleague"));
+        _answer = answer;
+        Assert.Equal(HttpStatusCode.BadGateway, (await Put("Are you there?")).StatusCode);
+    }
+
     /// <param name="answer">Another form than ours, or none at all.</param>
     [Theory]
     [InlineData("""{"choices": []}""")]

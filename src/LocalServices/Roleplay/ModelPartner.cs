@@ -87,7 +87,11 @@ internal sealed partial class ModelPartner(
     private Turn Read(string answer)
     {
         if (FindObject(answer) is not { } reply)
+        {
+            if (answer.Contains("\"text\""))
+                throw new JsonException("The language model has answered with broken JSON.");
             return new Turn([.. ToLines(answer, null, null)], IsLast: false);
+        }
         var lines = reply["lines"] is JsonArray several ? several.OfType<JsonObject>() : [reply];
         return new Turn([.. lines.SelectMany(line => ToLines(Text(line["text"]), Text(line["speaker"]), Text(line["tone"])))], Text(reply["isOver"]) == "true");
     }
@@ -100,7 +104,7 @@ internal sealed partial class ModelPartner(
             return null;
         try
         {
-            return JsonNode.Parse(answer[start..(last + 1)]) as JsonObject;
+            return JsonNode.Parse(answer[start..(last + 1)], documentOptions: new() { AllowTrailingCommas = true, AllowDuplicateProperties = false }) as JsonObject;
         }
         catch (JsonException)
         {
