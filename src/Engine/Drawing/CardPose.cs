@@ -31,7 +31,8 @@ internal sealed class CardPose : MeshPose
     }
 
     public static bool Fits(Mesh mesh) =>
-        mesh.Bones is not null && mesh.Positions.Length <= MostVertices && mesh.Shapes.Count <= MostShapes;
+        mesh.Bones is { } bones && mesh.Positions.Length <= MostVertices && mesh.Shapes.Count <= MostShapes
+        && Array.TrueForAll(bones, static one => Math.Max(Math.Max(one.Bone0, one.Bone1), Math.Max(one.Bone2, one.Bone3)) < MostBones);
 
     public override string ShaderSwitches => "Posed PosedByShader";
 
@@ -50,7 +51,7 @@ internal sealed class CardPose : MeshPose
         var places = MemoryMarshal.Cast<Vector4, Matrix4x4>(_values.AsSpan(0, 4 * MostBones));
         if (bones.IsEmpty)
             places.Fill(Matrix4x4.Identity);
-        bones.CopyTo(places);
+        bones[..Math.Min(bones.Length, MostBones)].CopyTo(places); // No vertex hangs on the others.
         int count = 0;
         for (int i = 0; i < weights.Length; i++)
         {

@@ -9,7 +9,7 @@ namespace Mirevo.Engine.Tests.Drawing;
 public sealed class PoseTests
 {
     /// <summary>A square whose right half hangs on the second bone; its shape moves the upper left corner.</summary>
-    private static Mesh Flag() => new()
+    private static Mesh Flag(byte second = 1) => new()
     {
         Name = "Flag",
         Positions = [new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0), new(-1, -1, 0)],
@@ -17,7 +17,7 @@ public sealed class PoseTests
         TextureCoordinates = new Vector2[4],
         Indices = [0, 1, 2, 0, 2, 3],
         Parts = [new MeshPart(0, 6)],
-        Bones = [On(0), On(1), On(1), On(0)],
+        Bones = [On(0), On(second), On(second), On(0)],
         Shapes = [new BlendShape("Dent", [0], [new Vector3(1, 0, 0)])],
     };
 
@@ -40,6 +40,24 @@ public sealed class PoseTests
         flag.Shapes[0] = 90;
         using var dented = studio.Draw();
         Assert.Equal(SKColors.Blue, dented.GetPixel(80, 30));
+    });
+
+    /// <summary>Rigs of other makers have more than ours.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(70)]
+    public Task ARigMayHaveMoreBonesThanShadersTake(byte second) => Studio.Run(studio =>
+    {
+        studio.Host.Renderer.Device.PosesMeshes = true;
+        studio.Camera.FlatHeight = 4;
+        var flag = new SceneObject("Flag").Add<SkinnedMeshRenderer>();
+        flag.Transform.Position = new Vector3(0, 0, 2);
+        flag.Mesh = Flag(second);
+        flag.Materials = [new Material(Shader.Unlit) { Colour = new Vector4(1, 0, 0, 1) }];
+        var bones = Enumerable.Repeat(Matrix4x4.Identity, 80).ToArray();
+        bones[second] = Matrix4x4.CreateTranslation(2, 0, 0);
+        flag.Bones = new Bones(bones);
+        AssertRed(studio, (80, 30), (170, 70));
     });
 
     [Fact]
