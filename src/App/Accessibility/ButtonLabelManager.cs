@@ -71,6 +71,7 @@ public sealed class ButtonLabelManager : Component
 /// <summary>The sign of one button. It takes no room there, and no presses.</summary>
 public sealed class ButtonLabel : BoxComponent
 {
+    private Background _ground = null!;
     private Text _text = null!;
 
     private SKRect Area
@@ -97,13 +98,22 @@ public sealed class ButtonLabel : BoxComponent
     /// <summary>Small buttons stand closer together than their words.</summary>
     internal void PlaceAbove() => this.Pin(Anchor.Top, Box.Position.X, -Metrics.IconSmall / 2);
 
+    /// <summary>The word of a button that rests is as pale as its own label, which no light ground would show.</summary>
+    protected override void LateUpdate()
+    {
+        var ground = Object.Parent?.Find<Control>() is { IsInteractable: false } ? Surface.Chip : Surface.ChipAccent;
+        if (_ground.Surface != ground)
+            _ground.Surface = ground;
+    }
+
     protected override void Build()
     {
         Box.IsFree = true;
         Object.Add<Group>().LetsPressesThrough = true;
         var row = Object.Add<Row>();
         row.Padding = new Edges(Space.Hair, 0);
-        Object.Add<Background>().Surface = Surface.ChipAccent;
+        _ground = Object.Add<Background>();
+        _ground.Surface = Surface.ChipAccent;
         _text = this.AddText("", TypeStyle.Tag, Palette.TextOnLight);
     }
 }
