@@ -14,6 +14,14 @@ MOODS = {"Happy": "cheerful", "Angry": "angry", "Sad": "sad", "Fear": "sad", "In
 LONGEST_CAPTION = 100  # Characters: two lines on the screen.
 
 
+def read(file):
+    """A last comma too many is forgiven, as the application does."""
+    try:
+        return json.loads(re.sub(r'("(?:[^"\\]|\\.)*")|,(?=\s*[}\]])', lambda found: found[1] or "", file.read_text("utf-8-sig")))
+    except (OSError, ValueError) as error:
+        sys.exit(f"{file.relative_to(UNITS.parent)}: {error}")
+
+
 def mood_of(part):
     own = [d["emotion"] for d in part.get("animations", []) if "emotion" in d and not d.get("subject")]
     return MOODS.get(own[0] if own else "", "neutral")
@@ -42,14 +50,16 @@ def captions(text, clip):
     return result
 
 
-def speak_script(unit, script):
+def speak_sections(unit, speech, sections):
     people = {member["character"]: member["bankID"]
-              for member in json.loads((unit / "scenario.json").read_text("utf-8"))["castGroups"][0]["cast"]}
-    record = unit / script["speech"]
+              for member in read(unit / "scenario.json")["castGroups"][0]["cast"]}
+    record = unit / speech
     jobs, spoken = [], {}
-    for part in (part for section in script["sections"] for part in section["parts"]):
+    for part in (part for section in sections for part in section["parts"]):
         person = people.get(part["character"], part["character"].lower())  # Who calls is not in the cast.
         for language, text in part.get("texts", {}).items():
+            if language not in cast.CAST["people"].get(person, {}):
+                sys.exit(f"{unit.name}, line \"{part['id']}\": \"{part['character']}\" has no voice in \"{language}\". Who plays whom stands in scenario.json.")
             clip = record.parent / language / f"{part['id']}.ogg"
             jobs.append((language, part["id"], person, mood_of(part), text, clip))
 
@@ -75,8 +85,12 @@ def speak_script(unit, script):
 
 
 if __name__ == "__main__":
-    for unit in [UNITS / name for name in sys.argv[1:]] or sorted(UNITS.iterdir()):
-        for file in sorted(unit.glob("*.json")):
-            script = json.loads(file.read_text("utf-8"))
-            if "speech" in script:
-                speak_script(unit, script)
+    for unit in [UNITS / name for name in sys.argv[1:]] or sorted(UNITS.glob("*/")):
+        if not unit.is_dir():
+            sys.exit(f"There is no unit \"{unit.name}\".")
+        scripts = {}  # Several may keep their clips in one place.
+        for script in map(read, sorted(unit.rglob("*.json"))):
+            if "speech" in script and "sections" in script:
+                scripts.setdefault(script["speech"], []).extend(script["sections"])
+        for speech, sections in scripts.items():
+            speak_sections(unit, speech, sections)
