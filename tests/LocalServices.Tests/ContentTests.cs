@@ -14,6 +14,15 @@ public sealed class ContentTests(RunningServer server) : IClassFixture<RunningSe
         Assert.Equal("Hello", await server.Client.GetStringAsync("content/my-unit/notes/hello.txt"));
     }
 
+    [Fact]
+    public async Task ACommaTooManyIsForgivenAsInTheApplication()
+    {
+        await using var own = new RunningServer();
+        own.WriteUnitFile("../customisations/mine.json", """{ "content": "first-unit", } // Mine.""");
+        await own.InitializeAsync();
+        Assert.DoesNotContain(own.Log, static line => line.Contains("left out", StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData("units/mine/unit.json", """{ "type": ] }""")]
     [InlineData("units/mine/unit.json", """{ "type": "Module", "type": "Module" }""")]

@@ -28,6 +28,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("unit.json", "\"tags\"", "\"tgas\"", "unit.json:1: there is no field \"tgas\"; there are \"tags\", ")]
     [InlineData("unit.json", "\"Exercise\"", "\"Excercise\"", "unit.json:1: \"type\": there is no \"Excercise\"; there are \"Exercise\", ")]
     [InlineData("unit.json", "\"tags\": [", "\"tags\": ", "unit.json:1: ")]
+    [InlineData("terms/de.json", "Hallo", "Sch\uFFFDn", "terms/de.json:1: a letter cannot be read: save the file as UTF-8")]
     [InlineData("terms/de.json", "\"Hallo\"", "\"Sag \"Hallo\"\"", "terms/de.json:1: ")]
     [InlineData("terms/de.json", "option2", "option3", "graph.json:3: ConversationNode \"talk\" in graph \"Reden\": there is no text \"talk/how/option2\".")]
     [InlineData("graph.json", "ConversationNode", "KonversationNode", "graph.json:3: Node \"talk\": there is no kind \"KonversationNode\".")]

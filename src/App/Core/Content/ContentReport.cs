@@ -107,7 +107,10 @@ public sealed class ContentReport(string root)
     {
         try
         {
-            using var reader = new JsonTextReader(File.OpenText(PathOf(file)));
+            string text = File.ReadAllText(PathOf(file));
+            if (text.IndexOf('\uFFFD', StringComparison.Ordinal) is >= 0 and var at)
+                Add(file, text.AsSpan(0, at).Count('\n') + 1, "a letter cannot be read: save the file as UTF-8");
+            using var reader = new JsonTextReader(new StringReader(text));
             return load(reader, new() { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
         }
         catch (JsonReaderException error)
