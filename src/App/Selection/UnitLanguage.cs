@@ -3,7 +3,10 @@ using Mirevo.Sessions.Units;
 
 namespace Mirevo.Selection;
 
-/// <summary>Units that do not know the learner's language are played in English; the menu then returns to the learner's.</summary>
+/// <summary>
+/// Units that do not know the learner's language are played in English, or in their own if they have none; the menu then returns
+/// to the learner's.
+/// </summary>
 internal static class UnitLanguage
 {
     private const string English = "en";
@@ -12,12 +15,15 @@ internal static class UnitLanguage
     public static bool NeedsWarning(UnitInfo unit) =>
         !unit.HasLanguage(AppSettings.CurrentLanguageCode) && AppSettings.CurrentLanguageCode != "en-US";
 
+    /// <summary>It can be played in English.</summary>
+    public static bool IsEnglish(UnitInfo unit) => unit.HasLanguage(English);
+
     public static void SwitchFor(UnitInfo unit)
     {
         if (unit.HasLanguage(AppSettings.CurrentLanguageCode))
             return;
         ContentTracker.Current.PreUnitLanguageCode = AppSettings.CurrentLanguageCode;
-        Use(English);
+        Use(IsEnglish(unit) ? English : unit.SupportedLocales[0]);
     }
 
     public static void Restore()

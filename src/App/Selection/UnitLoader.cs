@@ -108,7 +108,8 @@ public sealed class UnitLoader(Component menu)
     {
         if (!UnitLanguage.NeedsWarning(unit) || _fineInEnglish.Contains(unit))
             return true;
-        return await Confirmation.Ask(SystemUIManager.UIType.Standard, "WARNING", "languageNotSupported", "CANCEL", "CONTINUE")
+        var (title, text) = UnitLanguage.IsEnglish(unit) ? ("WARNING", "languageNotSupported") : ("otherLanguage/title", "otherLanguage/text");
+        return await Confirmation.Ask(SystemUIManager.UIType.Standard, title, text, "CANCEL", "CONTINUE")
             && _fineInEnglish.Add(unit);
     }
 

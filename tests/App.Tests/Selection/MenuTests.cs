@@ -147,6 +147,25 @@ public sealed class MenuTests : IDisposable
         App.WaitFor("Alle Module");
     }
 
+    [Fact]
+    public void AUnitForOneGermanClassHasItsNameEverywhereAndStaysGerman()
+    {
+        _app.Write("good/unit.json", """{ "supportedLocales": ["de"], "texts": { "name": { "de": "Ein Dach" }, "description": { "de": "Für Räder." } } }""");
+        _app.Write("good/scenario.json", """{ "graph": "graph", "localisation": "terms", "outfitCategory": "Business" }""");
+        File.Move(Path.Combine(_app.Content, "units/good/terms/en.json"), Path.Combine(_app.Content, "units/good/terms/de.json"));
+        Open();
+        Assert.Equal("Ein Dach", UnitApp.Units.Manifest.MakeTerms().GetText("manifest/good/name", "en"));
+        Choose(1);
+        App.WaitFor("In another language");
+        App.Press("Continue");
+        App.Run(3);
+        Choose(1);
+        App.WaitFor("Was ziehst du an?");
+        App.Run(1);
+        GoBack();
+        App.WaitFor("All modules");
+    }
+
     [Theory]
     [InlineData(PanelType.Customisations)]
     [InlineData(PanelType.Modules)]

@@ -92,8 +92,10 @@ public sealed record ScenarioManifest
         {
             foreach (var (name, texts) in unit.Texts)
             {
-                foreach (var (language, text) in texts)
-                    terms.Add(language, [new($"manifest/{unit.ID}/{name}", text)]);
+                // What is written for one class has a name for all others, too.
+                string usual = texts.GetValueOrDefault("en") ?? texts.Values.FirstOrDefault("");
+                foreach (string language in Locales.GetSupportedLanguageCodes().Union(texts.Keys))
+                    terms.Add(language, [new($"manifest/{unit.ID}/{name}", texts.GetValueOrDefault(language, usual))]);
             }
         }
         return terms;

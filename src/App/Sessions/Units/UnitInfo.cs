@@ -76,6 +76,7 @@ public sealed class UnitInfo
     /// <summary>The smallest and the largest audience.</summary>
     public Vector2 LodAvatarLoadingMinMax { get; init; } = new(10, 60);
 
+    /// <summary>None stand for all that the application speaks.</summary>
     public string[] SupportedLocales { get; init; } = [];
 
     public AssetReference[] Scenes { get; init; } = [];
@@ -117,5 +118,5 @@ public sealed class UnitInfo
 
     public string GetDisplayName() => Localisation.GetText($"manifest/{ID}/name");
 
-    public bool HasLanguage(string languageCode) => SupportedLocales.Contains(languageCode);
+    public bool HasLanguage(string languageCode) => SupportedLocales.Length == 0 || SupportedLocales.Contains(languageCode);
 }
