@@ -33,6 +33,7 @@ public sealed class NamesCheckTests : IDisposable
     [InlineData(""" "startAvatarDirection": [{ "subject": "Grace", "lookAt": "Waltr" }] """, "there is no character or thing to look at \"Waltr\"; there are \"Walter\", ")]
     [InlineData(""" "characterInfo": [{ "outfitID": "bussiness_suit" }] """, "there is no outfit \"bussiness_suit\"; there are \"business_suit\", ")]
     [InlineData(""" "startCameraInstruction": { "cameraDirectionID": "tabel" } """, "there is no view \"tabel\"; there are \"table\", ")]
+    [InlineData(""" "scene": "rooms:auditorium.glb", "spawnCrowdAvatars": true """, "an audience also needs \"usesLODAvatars\": true in unit.json")]
     [InlineData(""" "scene": "rooms:office.glb", "startCameraInstruction": { "cameraDirectionID": "room" } """, "this room has no view \"room\"; there are \"door\", ")]
     [InlineData(""" "scene": "rooms:office.glb", "characters": ["{{who}}", "grace=anna"], "seats": ["", "SEAT1"], "startAvatarDirection": [{ "subject": "Grace", "animation": "move_SeatDoor", "lookAt": "Window" }] """, null)]
     public void WhatAStagingCannotFindIsNamedWithItsLine(string staging, string? fault)

@@ -28,6 +28,7 @@ public sealed class NamesCheck : ContentCheck
                         CheckName(report, file, token, name, names);
                 }
             }
+            CheckAudience(report, names);
             CheckCard(report, names, "$.nodes[*].fields.staging.scene", "scenes", name => names.FindModel(name) is not null);
             CheckCard(report, names, "$.castGroups[*].cast[*].bankID", "castAvatars", name => name != AvatarBank.USER_AVATAR_TWIN_ID && avatars?.Contains(name) != false);
         }
@@ -37,6 +38,18 @@ public sealed class NamesCheck : ContentCheck
     private static HashSet<string>? ReadIDs(ContentReport report, string file, string list) => File.Exists(report.PathOf(file))
         ? [.. report.ReadObject(file).SelectTokens($"$.{list}[*].id").Select(static id => $"{id}")]
         : null;
+
+    /// <summary>It is only loaded for units whose card wants one.</summary>
+    private static void CheckAudience(ContentReport report, UnitNames names)
+    {
+        if (names.Files.Any(static file => Path.GetFileName(file.Key) == ScenarioManifest.CardFile && (file.Value.Count == 0 || (bool?)file.Value["usesLODAvatars"] == true)))
+            return;
+        foreach (var (file, json) in names.Files)
+        {
+            foreach (var wish in json.SelectTokens("$..staging.spawnCrowdAvatars").Where(static wish => (bool?)wish == true))
+                report.Add(file, wish, $"an audience also needs \"usesLODAvatars\": true in {ScenarioManifest.CardFile}");
+        }
+    }
 
     /// <summary>The card says what has to be here before the unit begins.</summary>
     /// <param name="used">Where files name it.</param>
