@@ -161,7 +161,7 @@ public sealed partial class RecordingSequence
         if (Slides is not null)
             SlidesManager.Instance?.CleanUpScreens();
         double end = World.Clock.Time + LongestFarewell;
-        yield return Wait.While(() => Speech is { MayHearMore: true } && World.Clock.Time < end);
+        yield return Wait.While(() => _hasBegun && Speech is { MayHearMore: true } && World.Clock.Time < end);
         Speech?.KeepFullRecording = false;
         AppSettings.SoftPauseAllowed = true;
     }
