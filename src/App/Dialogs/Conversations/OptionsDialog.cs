@@ -52,9 +52,8 @@ public sealed class OptionsDialog : DialogUI
         PlaceOptions(options.Count);
         if (_options.Box.Size.Y < LowestCard)
             _cards.ForEach(static card => card.Card.Sized(height: LowestCard));
-        _status?.Stop();
         _asked = (name, question);
-        Say(name, question);
+        ShowQuestion();
 
         var offered = options.Where(static option => !option.Rests).ToList();
         _detector.Phrases = offered.ConvertAll(static option => option.Text);
@@ -102,7 +101,11 @@ public sealed class OptionsDialog : DialogUI
     {
         bool wasHeard = _isHeard ?? SpeechRecognitionManager.Instance is { HasHeardWords: true };
         _isHeard = MVMicrophone.HearsLearner;
-        if (wasHeard && _isHeard == false && !Keys.VoiceAlternativeInput.Value)
+        if (wasHeard == _isHeard)
+            return;
+        if (!wasHeard)
+            ShowQuestion(); // Nobody has to choose any longer.
+        else if (!Keys.VoiceAlternativeInput.Value)
             Tell("NOT_HEARD");
     }
 
@@ -169,6 +172,12 @@ public sealed class OptionsDialog : DialogUI
         AudioController.Instance?.PlayUI(UISounds.Negative);
         Say("", status);
         yield return Wait.RealSeconds(StatusSeconds);
+        ShowQuestion();
+    }
+
+    private void ShowQuestion()
+    {
+        _status?.Stop();
         Say(_asked.Name, _asked.Question);
     }
 }
