@@ -148,6 +148,23 @@ public sealed class RoleplayTests : IDisposable
     }
 
     [Fact]
+    public void WhoseMicrophoneGoesInTheMiddleOfATurnHearsSoAndHasNotDone()
+    {
+        var words = SpokenWords.Say("Tell me about your last job.", pause: 0.5);
+        Speak(words);
+        Keys.RoleplayVoiceMode.Set("REALTIME");
+        _talk.Play();
+        _talk.App.WaitFor("Walter is listening");
+        _talk.App.Run(words.Seconds);
+        var device = new FileMicrophone(_talk.App.World.Clock, words) { IsPluggedIn = false };
+        AudioRecorder.Of(_talk.App.World).Replace(device);
+        _talk.App.WaitFor(Localisation.GetText("voiceMicrophoneGone"));
+        _talk.App.Run(5);
+        device.IsPluggedIn = true;
+        _talk.App.WaitFor("Walter is listening");
+    }
+
+    [Fact]
     public void WhoeverTypedWhileTheServiceWasGoneSpeaksAgainInTheNextTurn()
     {
         Speak(SpokenWords.Say("Good morning."));

@@ -8,6 +8,7 @@ using Mirevo.LanguageModel;
 using Mirevo.Sessions.Profiles;
 using Mirevo.UI.Recording;
 using Mirevo.Voice.Recognition;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.Roleplay.Turns;
 
@@ -20,6 +21,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     private const float ShortestAnswer = 0.5f;
 
     private bool _isMeasuring;
+
+    /// <summary>What the strip says while the learner speaks; empty while they don't.</summary>
+    private string _status = "";
 
     /// <summary>What was understood before the phrase that is being said.</summary>
     private string _finished = "";
@@ -92,6 +96,12 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         _wantsHelp |= happening.Activity == LearnerActivity.LLMConversationHelpMeClicked && _canHelp;
     }
 
+    protected override void Update()
+    {
+        if (_status.Length > 0)
+            TellIfHeard();
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
@@ -123,7 +133,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
         UI.ToggleActionBasedObjects(true, ConversationActionType.Record);
         UI.UpdateButtonStates(action: true, exit: true, report: false, help: _canHelp);
-        UI.SetStatusText($"{Terms}/recording");
+        TellIfHeard();
         UI.ShowAction(isRecording: true);
         var start = World.Clock.LocalNow;
         double from = World.Clock.Time;
@@ -146,8 +156,19 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
             HandOver(Reports.ReportMetricsHelper.GetUserSpokenTranscript().Trim(), start, duration);
     }
 
+    /// <summary>Who is not heard would talk in vain.</summary>
+    private void TellIfHeard()
+    {
+        string status = MVMicrophone.Instance is { MicrophoneAccessError: true } ? "voiceMicrophoneGone"
+            : Speech is { HasServiceFailed: true } ? "voiceErrorUnknown"
+            : $"{Terms}/recording";
+        if (status != _status)
+            UI.SetStatusText(_status = status);
+    }
+
     private void StopHearing()
     {
+        _status = "";
         Speech?.PhraseSaidEvent -= HearPart;
         Speech?.PhraseProcessedEvent -= HearPhrase;
         LetPeopleListen(false);
