@@ -151,6 +151,7 @@ public sealed class TalkTests : IAsyncLifetime
     [Theory]
     [InlineData("forgotten-colleague", "Banana?|What banana?|Wie war Ihr Morgen?", 20, "The eleven pages are still in the drawer.")]
     [InlineData("forgotten-colleague", "A tie?|How was the morning?", 60, "“A tie?”: from here on")]
+    [InlineData("forgotten-colleague", "Still angry?|Which page?", 60, "“Still angry?”: from here on")]
     [InlineData("forgotten-colleague", "I forgot you.|I will invite you next time.", 60, "What Walter still lacks is a day and a time.")]
     [InlineData("late-delivery", "That was my mistake.|Can I offer you a discount?", 60, "“That was my mistake”")]
     [InlineData("late-delivery", "I’m sorry.|I can bring some chairs on Friday at nine.", 60, "Mei has half a plan, with a time beside it.")]

@@ -26,8 +26,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
 
     /// <summary>The acts in it, with the end of the words that show each. Harmful ones stand alone.</summary>
     /// <param name="expectsNews">Nobody hears anything else while they wait for that, except how sorry somebody is.</param>
-    /// <param name="before">What was said before, which a question may take up.</param>
-    public Heard Hear(SaidWords said, bool expectsNews, string before = "")
+    /// <param name="topics">All that a question may be about.</param>
+    public Heard Hear(SaidWords said, bool expectsNews, string topics = "")
     {
         if (IsSilence(said.Plain))
             return Only(Silence);
@@ -36,7 +36,7 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
         var time = FindTime(said.Plain);
         var exaggerated = tooBig is null ? null : Find(tooBig, said.Plain);
         var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
-        if (!SmallWords.CanBeAnswered(said.Question, before, language))
+        if (!SmallWords.CanBeAnswered(said.Question, topics, language))
             found.Remove(Question);
         if (exaggerated is not null)
             found[Vague] = exaggerated.Index + exaggerated.Length;

@@ -46,6 +46,12 @@ internal sealed record PartnerCase
     public required WrittenFeedback Feedback { get; init; }
 
     public bool IsTwo => Cast.Length > 1;
+
+    /// <summary>All that is told in this talk, in one text: what learners may ask about.</summary>
+    public string TellAll(string language) => string.Join(' ', new[] { Begin, Story, Wish, Secret, Settled, Open, Cold }
+        .Concat(Hooks.Values).Concat(Asks.Values).Concat(Reactions.Values.SelectMany(static tones => tones.Values))
+        .SelectMany(static lines => lines)
+        .Select(line => $"{line.Texts[language]} {line.Answer?[language]} {line.About?[language]}"));
 }
 
 internal sealed record Line

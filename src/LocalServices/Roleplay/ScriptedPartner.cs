@@ -30,6 +30,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private const string Unclear = "unclear";
 
     private readonly Listener _listener = new(rules, talk.TooBig, customisation, language);
+    private readonly string _topics = talk.TellAll(language);
     private readonly HashSet<string> _said = [];
     private readonly HashSet<string> _met = [];
 
@@ -66,7 +67,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         _turn++;
         var said = new SaidWords(message.Text, message.Quotable);
-        var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"), _lastTurn);
+        var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"), _topics);
         _promised = heard.Promised ?? (heard.Has("promise") ? null : _promised);
         TurnTo(said, heard);
         string? quote = said.Quote(heard.First.End, language);

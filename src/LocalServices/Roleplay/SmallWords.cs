@@ -15,7 +15,7 @@ internal static class SmallWords
     /// <summary>So many different words are enough, however long the text is.</summary>
     private const int ManyWords = 20;
 
-    /// <summary>A word shorter than that takes up nothing that was said before.</summary>
+    /// <summary>A word shorter than that names nothing.</summary>
     private const int FewestLetters = 3;
 
     private static readonly Dictionary<string, HashSet<string>> _asking = new()
@@ -25,7 +25,7 @@ internal static class SmallWords
         ["de"] = Split("wer wen wem was wann wo wohin woher wie warum wieso weshalb wozu womit woran welche welcher welches welchen"),
     };
 
-    /// <summary>Without accents; "it's" is "it" and "s".</summary>
+    /// <summary>With those for how somebody feels. Without accents; "it's" is "it" and "s".</summary>
     private static readonly Dictionary<string, HashSet<string>> _small = new()
     {
         ["en"] = Split(
@@ -34,6 +34,8 @@ internal static class SmallWords
             could will would should must may not no yes i you he she it we they me him her us them my your his its our their this that these those there
             here then now more long much many often else s t re ll ve d m happened happens happen help time day wrong tell up out all any some anybody
             anything somebody something nobody nothing everybody everything just only very too also after before again
+            since still come really seriously honestly sure okay ok right good bad better worse angry sad hurt upset disappointed worried afraid tired
+            alone lonely
             """),
         ["fr"] = Split(
             """
@@ -41,6 +43,8 @@ internal static class SmallWords
             suis etes sont etait etaient etiez etais ete avez ai as a ont avait avais aviez ce c cet cette ces ca cela mon ma mes votre vos notre nos son
             sa ses dans sur avec pour par sans chez au aux oui non bien tout tous toute fait faire dit dire peut peux pouvez voulez veux besoin alors
             encore maintenant apres avant jour heure temps passe rien quelqu personne parce comme aussi tres moi
+            depuis toujours vraiment serieusement sur sure bon mal mieux pire fache fachee triste blesse blessee decu decue inquiet inquiete peur fatigue
+            fatiguee seul seule
             """),
         ["de"] = Split(
             """
@@ -49,17 +53,19 @@ internal static class SmallWords
             konnte soll sollen sollte muss mussen musste will wollen wollte mochte nicht nichts kein keine keinen ja nein in im an am auf aus bei beim mit
             nach von vom zu zum zur fur um uber vor als auch noch schon nur so da hier dort jetzt dann mal denn mehr lange viel viele oft etwas alles alle
             jemand niemand heute tag zeit passiert geht genau sehr man
+            seit immer wirklich echt ehrlich sicher okay ok gut schlecht besser schlimm wutend bose sauer traurig verletzt enttauscht besorgt angst mude
+            allein kaffee tee
             """),
     };
 
-    /// <summary>A question has small words beside the one that asks, or takes up what was said. Nobody can answer "Banana?".</summary>
-    /// <param name="before">What the question may be about.</param>
-    public static bool CanBeAnswered(string question, string before, string language)
+    /// <summary>A question has small words beside the one that asks, or is about something that the other knows. Nobody can answer "Banana?".</summary>
+    /// <param name="topics">What else it may be about.</param>
+    public static bool CanBeAnswered(string question, string topics, string language)
     {
         string[] others = [.. WordsOf(question).Where(word => !_asking[language].Contains(word))];
         return others.Length == 0
             || others.Any(_small[language].Contains)
-            || others.Where(static word => word.Length >= FewestLetters).Intersect(WordsOf(before)).Any();
+            || others.Where(static word => word.Length >= FewestLetters).Intersect(WordsOf(topics)).Any();
     }
 
     /// <summary>Whether a longer text consists of sentences in this language, and not of the same few words.</summary>
