@@ -47,6 +47,7 @@ public sealed class AnswerAddonTests : IDisposable
     [Theory]
     [InlineData("Hi!", "short")]
     [InlineData("12 34 56 …", "short")]
+    [InlineData("Banana, banana, banana, Banana,", "short")]
     [InlineData("It was cold.", "exit")]
     public void TypedAnswersCountByTheirWords(string answer, string port)
     {

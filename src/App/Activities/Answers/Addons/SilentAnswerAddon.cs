@@ -100,6 +100,10 @@ public sealed class SilentAnswerAddon : AnswerAddon
         return Array.Find(ways, step.Leads);
     }
 
-    private static int CountWords(string text) =>
-        text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Count(static word => word.Any(char.IsLetter));
+    /// <summary>The same word again and again is not more of an answer.</summary>
+    private static int CountWords(string text)
+    {
+        string[] words = [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(static word => word.Any(char.IsLetter))];
+        return Math.Min(words.Length, 2 * words.Distinct(StringComparer.OrdinalIgnoreCase).Count());
+    }
 }
