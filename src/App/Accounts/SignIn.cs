@@ -49,8 +49,10 @@ internal sealed class SignIn(AppLoginResponse login, string code)
     public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content, bool mayAsk = true)
     {
         bool takesAlong = mayAsk && profiles.HasPractice && await WantsPractice(login.UserName);
-        await profiles.LoadEnrolledUserProfile(login.User, login.UserName, takesAlong);
-        SetConfig(profiles, content, login);
+        var loading = profiles.LoadEnrolledUserProfile(login.User, login.UserName, takesAlong);
+        SetConfig(profiles.UserProfile, content, login); // Whatever ends the application meanwhile, they are in their class.
+        await loading;
+        profiles.Save(syncToServer: false);
         return ErrorCodes.OK;
     }
 
@@ -66,14 +68,13 @@ internal sealed class SignIn(AppLoginResponse login, string code)
         return answer.Task;
     }
 
-    private static void SetConfig(UserProfileManager profiles, string content, AppLoginResponse? login)
+    private static void SetConfig(UserProfile profile, string content, AppLoginResponse? login)
     {
-        var config = profiles.UserProfile.UserSessionConfig;
+        var config = profile.UserSessionConfig;
         config.SetAvailableContent(content);
         config.ClassLearnerId = login?.ClassLearner ?? "";
         config.ClassName = login?.Name ?? "";
         config.DataSharing = login?.DataSharing;
-        profiles.Save(syncToServer: false);
     }
 
     private void ApplyAccount()
@@ -122,7 +123,8 @@ internal sealed class SignIn(AppLoginResponse login, string code)
                 profiles.MakeRoom();
                 profiles.CreateAnonUserProfile();
                 profiles.UserProfile.Agreements.Clear(); // Whoever uses the account's device is asked.
-                SetConfig(profiles, content, login: null);
+                SetConfig(profiles.UserProfile, content, login: null);
+                profiles.Save(syncToServer: false);
                 tracker.UserContentMode = ContentTracker.Mode.SelfServe;
                 return ErrorCodes.OK;
             default:

@@ -111,6 +111,24 @@ public sealed class PracticeTests : IDisposable
         Assert.NotNull(Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).ID);
     }
 
+    [Fact]
+    public void WhoeverSignsInWhileTheApplicationEndsIsInTheirClassAndHasTheirPractice()
+    {
+        _backend.Faults.Add(new Fault { Path = "/sessions", DelayMilliseconds = 3000 });
+        _ = LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]);
+        Answer("Yes, take it along");
+        _app.RunUntil(static () => SecurePlayerPrefs.GetString("userProfile").Contains("robin", StringComparison.Ordinal));
+        _app.Restart("deploymentOption=localhost-demo");
+        _app.Launch();
+        _backend.Connect();
+
+        Assert.NotEqual("", Profile.UserSessionConfig.ClassLearnerId);
+        Assert.Equal((25, "ines", true), Seen);
+        _app.Run(31);
+        _app.RunUntil(static () => Profile.UserSessionConfig.ClassName == "Job interviews");
+        Assert.Equal((25, "ines", true), Seen);
+    }
+
     /// <param name="lost">So many questions after what the account has get no answer.</param>
     [Theory]
     [InlineData(0)]

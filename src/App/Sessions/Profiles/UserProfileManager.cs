@@ -243,6 +243,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             return;
         Save(syncToServer: true);
         OnProfileReplaced?.Invoke();
+        await GetConfigSession(); // The sign-in may have ended before that.
     }
 
     private void Start(UserProfile profile)
