@@ -80,5 +80,6 @@ internal sealed class EventOutbox
             _waiting.Postpone(batch, _gameTime);
         else
             _waiting.Return(batch);
+        _waiting.Secure(); // The backend may be away for long.
     }
 }

@@ -85,6 +85,17 @@ public sealed class QueueBatchingHandler<T>(
             Store();
     }
 
+    /// <summary>Whatever waits is also in the preferences from now on, in case that the application is killed.</summary>
+    public void Secure()
+    {
+        var unsaved = _items.Concat(_postponed.SelectMany(static one => one.Batch))
+            .Except(_taken, ReferenceEqualityComparer.Instance).Cast<T>().ToList();
+        if (unsaved.Count == 0)
+            return;
+        _taken.AddRange(unsaved);
+        Save(StoredText());
+    }
+
     /// <summary>Moves everything that waits to the preferences.</summary>
     public void Store()
     {

@@ -171,6 +171,27 @@ public sealed class ReportingTests : IDisposable
     }
 
     [Fact]
+    public void WhatHappensWhileTheBackendIsAwayArrivesAlthoughTheApplicationIsKilled()
+    {
+        _backend.Faults.Add(new Fault { Path = "/events", Status = 503, Calls = 3 });
+        Handler.PostEvent(Verbs.Clicked, "first", "{}", null, null);
+        _app.Run(4);
+        _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.Contains("events wait")));
+        _app.Restart(); // Nobody has told the old one that it ends.
+        _app.Launch();
+        _backend.Connect();
+        _backend.Faults.Clear();
+
+        _app.RunUntil(() =>
+        {
+            _app.Run(1);
+            return _backend.Log.Exists(static line => line.EndsWith("clicked", StringComparison.Ordinal));
+        });
+        _app.Run(10);
+        Assert.Single(_backend.Log, static line => line.EndsWith("clicked", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void HowFarTheLearnerIsArrivesAlthoughTheApplicationIsKilledMeanwhile()
     {
         Assert.True(Start("talk"));
