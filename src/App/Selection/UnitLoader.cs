@@ -149,8 +149,13 @@ public sealed class UnitLoader(Component menu)
         _fresh.Remove(unit);
         UnitLanguage.SwitchFor(unit);
         var status = await LoadBehindScreen(unit);
-        if (!status.Passed && unit.IsDownloaded() && !IsComplete(unit) && (await Packs.DownloadForPlayAsync(unit)).Passed)
-            status = await LoadBehindScreen(unit); // Its introduction was damaged.
+        if (!status.Passed)
+        {
+            // Perhaps only its copy on this computer is damaged, or that of its introduction.
+            status = await Packs.DownloadForPlayAsync(unit);
+            if (status.Passed)
+                status = await LoadBehindScreen(unit);
+        }
         if (status.Passed)
         {
             Selection.CurrentUnitInfo = unit;

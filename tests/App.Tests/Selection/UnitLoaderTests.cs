@@ -20,21 +20,23 @@ public sealed class UnitLoaderTests
         Assert.NotNull(unit.Scenario);
     }
 
-    /// <param name="isDamaged">The introduction is on this computer, but cannot be read. Otherwise it is missing.</param>
+    /// <param name="damaged">What is on this computer, but cannot be read. Otherwise the introduction is missing.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AUnitComesWithTheIntroductionBeforeIt(bool isDamaged)
+    [InlineData(null)]
+    [InlineData("onboarding")]
+    [InlineData("talk")]
+    public void AUnitComesWithTheIntroductionBeforeIt(string? damaged)
     {
         using var app = new UnitApp("talk", "onboarding");
         app.WriteUnit("onboarding", """, "isOnboardingUnit": true""");
         UnitApp.Units.Manifest = ScenarioManifest.Load(app.Content);
         app.Backend.Finish(UnitApp.Packs.LoadCatalogAsync());
         var unit = app.Fetch("talk");
+        bool isDamaged = damaged is not null;
         if (isDamaged)
         {
             app.Fetch("onboarding");
-            foreach (string file in Directory.GetFiles(Path.Combine(app.App.Folder, "data", "packs"), "graph.json", SearchOption.AllDirectories).Where(static file => file.Contains("onboarding")))
+            foreach (string file in Directory.GetFiles(Path.Combine(app.App.Folder, "data", "packs"), "graph.json", SearchOption.AllDirectories).Where(file => file.Contains(damaged!)))
                 File.WriteAllText(file, "{");
         }
         UserProfileManager.Instance!.UserProfile.CompletedOnboarding = false;
