@@ -28,6 +28,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("unit.json", "\"tags\"", "\"tgas\"", "unit.json:1: there is no field \"tgas\"; there are \"tags\", ")]
     [InlineData("unit.json", "\"Exercise\"", "\"Excercise\"", "unit.json:1: \"type\": there is no \"Excercise\"; there are \"Exercise\", ")]
     [InlineData("unit.json", "\"tags\": [", "\"tags\": ", "unit.json:1: ")]
+    [InlineData("pack.json", "[\"rooms\"]", "\"rooms\"", "pack.json:1: \"dependsOn\": ")]
     [InlineData("terms/de.json", "Hallo", "Sch\uFFFDn", "terms/de.json:1: a letter cannot be read: save the file as UTF-8")]
     [InlineData("terms/de.json", "\"Hallo\"", "\"Sag \"Hallo\"\"", "terms/de.json:1: ")]
     [InlineData("terms/de.json", "option2", "option3", "graph.json:3: ConversationNode \"talk\" in graph \"Reden\": there is no text \"talk/how/option2\".")]
@@ -86,6 +87,7 @@ public sealed class ContentTests : IDisposable
             { "type": "Exercise", "tags": ["activeListening"], "supportedLocales": ["{{{languages.Replace(",", "\", \"", StringComparison.Ordinal)}}}"],
               "texts": { "name": { "de": "Reden" }, "description": { "de": "Einfach reden." } } }
             """);
+        Write("units/reden/pack.json", """{ "dependsOn": ["rooms"] }""");
         Write("units/reden/picture.jpg", "");
         Write("units/reden/scenario.json", """{ "graph": "graph", "localisation": "terms" }""");
         Write("units/reden/terms/de.json", """{ "hallo": { "text": "Hallo" }, "talk": { "how": { "option1": "Gut", "option2": "Geht so" } } }""");

@@ -58,7 +58,14 @@ public static class PackMaker
     private static PackNotes ReadNotes(string folder)
     {
         string path = Path.Combine(folder, NotesFile);
-        return File.Exists(path) ? JsonConvert.DeserializeObject<PackNotes>(File.ReadAllText(path)) ?? new() : new();
+        try
+        {
+            return File.Exists(path) ? JsonConvert.DeserializeObject<PackNotes>(File.ReadAllText(path)) ?? new() : new();
+        }
+        catch (JsonException error)
+        {
+            throw new PackException($"{path}: {error.Message}", path, error);
+        }
     }
 
     private static PackInfo Zip(PackInfo pack, string from, string to)
