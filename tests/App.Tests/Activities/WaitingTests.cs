@@ -30,6 +30,15 @@ public sealed class WaitingTests : IDisposable
     }
 
     [Fact]
+    public void WhoSaysSomethingElseHearsThatItWasNotUnderstood()
+    {
+        Stage.Begin(new WaitForSaidPhraseNode { ID = "greet" });
+        _stage.App.RunUntil(() => _stage.App.World.Scenes.Find<WaitForSaidPhraseSequence>() is { DialogUI.Visible: true });
+        _stage.App.World.Scenes.Find<WaitForSaidPhraseSequence>()!.OnPhraseProcessed("Is it raining?");
+        _stage.App.WaitFor(Localisation.GetText("NOT_RECOGNISED"));
+    }
+
+    [Fact]
     public void ALookAtWalterIsEnoughAndOneAtGraceIsNot()
     {
         _stage.Play(Stage.Meeting("Grace", "Walter"));

@@ -39,6 +39,13 @@ public sealed class WaitForSaidPhraseSequence : Sequence
     public static bool Matches(string said, IReadOnlyList<string> words) =>
         words.Any(word => Plain(said).Contains(word, StringComparison.OrdinalIgnoreCase));
 
+    public void OnPhraseProcessed(string recognizedSpeechText)
+    {
+        _phraseDetected |= MatchAnyWord || Matches(recognizedSpeechText, _phrasesToMatch);
+        if (!_phraseDetected)
+            Ask(Localisation.GetText("NOT_RECOGNISED")); // Or they would wait for an answer.
+    }
+
     protected override void OnCreate() => _speech = SpeechRecognitionManager.Instance;
 
     protected override IEnumerator TimelineCR()
@@ -50,8 +57,7 @@ public sealed class WaitForSaidPhraseSequence : Sequence
             yield return _speech.StartListeningAsync();
         }
         _phrasesToMatch = WordsOf(Localisation.GetRawText($"{ID}/phrase"));
-        DialogUI.Populate(
-            Localisation.GetRawText($"{ID}/header"), Localisation.GetRawText($"{ID}/text"), Localisation.GetRawText($"{ID}/button"));
+        Ask(Localisation.GetRawText($"{ID}/text"));
         DialogUI.OnSelection(_ => Skip());
         yield return DialogUI.ShowCR();
         yield return Wait.While(() => !_phraseDetected && !_isSkipped && IsHeard);
@@ -75,8 +81,7 @@ public sealed class WaitForSaidPhraseSequence : Sequence
 
     private static string Plain(string text) => TextUtils.StripPunctuation(text).ToLowerInvariant();
 
-    private void OnPhraseProcessed(string recognizedSpeechText) =>
-        _phraseDetected |= MatchAnyWord || Matches(recognizedSpeechText, _phrasesToMatch);
+    private void Ask(string text) => DialogUI.Populate(Localisation.GetRawText($"{ID}/header"), text, Localisation.GetRawText($"{ID}/button"));
 
     /// <summary>A phrase that was heard in the same moment counts.</summary>
     private void Skip() => _isSkipped = !_phraseDetected;
