@@ -57,6 +57,9 @@ public sealed class MVButton : Component
 
     public void SetButtonTextAsVoiceTrigger() => VoiceTrigger = FindLabel().ToLowerInvariant();
 
+    /// <summary>Of a button with a sign, the term.</summary>
+    private string? Label => _button is { Term.Length: > 0 } ? _button.Term : _label?.Value;
+
     protected override void OnCreate() => _button = Object.Find<Button>();
 
     protected override void OnEnable()
@@ -71,14 +74,14 @@ public sealed class MVButton : Component
     // Not before: a new button gets its label after it was made.
     protected override void OnStart() => List();
 
-    /// <summary>"Start" may become "Finish": what stands there presses it.</summary>
+    /// <summary>"Start" may become "Finish", and a pause "Go on": what stands there presses it.</summary>
     protected override void Update()
     {
-        if (!_isListed || IgnoreVoiceTrigger || VoiceTrigger.Length > 0 || _label is not { Value.Length: > 0 } || ReferenceEquals(_label.Value, _listedLabel))
+        if (!_isListed || IgnoreVoiceTrigger || VoiceTrigger.Length > 0 || Label is not { Length: > 0 } label || ReferenceEquals(label, _listedLabel))
             return;
-        if (_label.Value != _listedLabel)
-            UIInput.Buttons.Rename(Object, _label.Value);
-        _listedLabel = _label.Value;
+        if (label != _listedLabel)
+            UIInput.Buttons.Rename(Object, FindLabel());
+        _listedLabel = label;
     }
 
     protected override void OnDisable()
@@ -91,7 +94,7 @@ public sealed class MVButton : Component
     {
         _isListed = true;
         _label = _button is { Term.Length: > 0 } ? null : Object.FindInChildren<Text>();
-        _listedLabel = _label?.Value ?? "";
+        _listedLabel = Label ?? "";
         if (!IgnoreVoiceTrigger)
             UIInput.Buttons.Add(Object, VoiceTrigger.Length > 0 ? VoiceTrigger : FindLabel());
     }

@@ -35,9 +35,9 @@ public sealed class SpeechButtonController : Component
         if (spoken.Contains(MOUSE_CLICK_PHRASE, StringComparison.Ordinal))
             MVInput.Current?.OverrideDownInput();
         string withDigits = Replace(spoken, NumberWords, _digits); // Recognisers write "three".
-        if (UIInput.ButtonInfos.FirstOrDefault(info =>
-                PhrasesOf(info).Any(phrase => HasWords(phrase, spoken) || HasWords(phrase, withDigits)) && info.Button.Get<MVButton>().Available())
-            is not { } button)
+        var button = Find(info => PhrasesOf(info).Any(phrase => HasWords(phrase, spoken) || HasWords(phrase, withDigits)))
+            ?? Find(info => Normalise(info.Button.Find<Button>()?.Word ?? "") == spoken); // Its phrase may be a number.
+        if (button is null)
             return;
         _speech?.TakeAsCommand();
         button.Press();
@@ -74,6 +74,9 @@ public sealed class SpeechButtonController : Component
 
     private static string Replace(string text, string[] words, string[] others) =>
         string.Join(' ', text.Split(' ').Select(word => Array.IndexOf(words, word) is >= 0 and var i && i < others.Length ? others[i] : word));
+
+    private static ButtonInfo? Find(Func<ButtonInfo, bool> isMeant) =>
+        UIInput.ButtonInfos.FirstOrDefault(info => isMeant(info) && info.Button.Get<MVButton>().Available());
 
     private static string Normalise(string text) => TextUtils.StripPunctuation(text).ToLowerInvariant().Trim();
 

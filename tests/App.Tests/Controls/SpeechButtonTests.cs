@@ -40,6 +40,22 @@ public sealed class SpeechButtonTests : IDisposable
         Assert.DoesNotContain("Back", _pressed);
     }
 
+    [Fact]
+    public void WhatStandsOnAButtonPressesItAlsoIfAnotherBeginsAlikeOrItsSignHasChanged()
+    {
+        AddButton("Go to a quiet place");
+        AddButton("Go on");
+        var pause = _canvas.AddIconButton("pause", "menu/pause", () => _pressed.Add("pause"));
+        var controller = new SceneObject("Managers").Add(new SpeechButtonController());
+        _app.RunFrame();
+        controller.OnPhraseProcessed("Go on.");
+        pause.Term = "menu/settings";
+        _app.RunFrame();
+        controller.OnPhraseProcessed("Pause.");
+        controller.OnPhraseProcessed(pause.Word);
+        Assert.Equal(["Go on", "pause"], _pressed);
+    }
+
     [Theory]
     [InlineData("", "Two.")]
     [InlineData("Play", "Play two.")]

@@ -66,7 +66,8 @@ public sealed partial class SpeechRecognitionManager
         if (result.Succeeded)
             RunMemory.Current.Note(WordsHeard);
         PhraseProcessedEvent?.Invoke(result.Text);
-        if (result.Succeeded && !_wasCommand)
+        bool wasInPause = Keys.SpeechControl.Value && AppSettings.HardPaused; // Nobody else is heard then.
+        if (result.Succeeded && !_wasCommand && !wasInPause)
             OnFinalResultReceived?.Invoke(result);
         _phraseStart = World.Clock.RealTime;
     }
