@@ -80,6 +80,17 @@ public sealed class ScreenReaderManager : Singleton<ScreenReaderManager>, IComma
         _reading.Forget("Reading aloud");
     }
 
+    /// <summary>What appears on a panel that was read before. It is heard after all that.</summary>
+    public void ReadMore(params IReadOnlyList<string> texts)
+    {
+        if (Keys.ScreenReader.Value)
+            Read(texts, clearQueue: false);
+    }
+
+    /// <summary>The same for its buttons.</summary>
+    public void ReadChoices(SceneObject part) => ReadMore(
+        [Localisation.GetText("screen_reader/choices"), .. part.FindAllInChildren<Button>().SelectMany(static button => UIElement.Of(button.Object).Name)]);
+
     /// <summary>Says why the selection is where it is, and what that is.</summary>
     public void Explain(string reason)
     {

@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.UI;
 
 namespace Mirevo.Documents;
@@ -29,6 +30,8 @@ public sealed class DocumentPage : DialogUI
             (Content.IsInteractable, Content.Opacity) = (!value, value ? 0.4f : 1);
             foreach (var button in Actions.Object.FindAllInChildren<Button>())
                 button.Object.GetOrAdd<Group>().IsInteractable = !value;
+            if (!value)
+                ScreenReaderManager.Instance?.Announce(Object); // Before, there was nothing to read.
         }
     }
 

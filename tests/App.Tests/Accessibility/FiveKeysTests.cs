@@ -3,6 +3,8 @@ using Mirevo.Activities.Observing.Screens;
 using Mirevo.Activities.VoiceTutorial;
 using Mirevo.Core.Content;
 using Mirevo.Dialogs.Conversations;
+using Mirevo.Dialogs.Phone;
+using Mirevo.Documents;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Input;
@@ -234,6 +236,31 @@ public sealed class FiveKeysTests : IDisposable
         _app.Run(1);
         banner.ShowResponse("Apply");
         _app.RunUntil(() => Heard == "Apply");
+    }
+
+    [Fact]
+    public void MessagesOnAPhoneAreReadAsTheyCome()
+    {
+        Record("Apply", "Close", "You can choose:", "Send");
+        Keys.ScreenReader.Set(true);
+        var chat = _panel.AddChild<PhonePopupMessages>();
+        chat.StartRoutine(chat.StartConversation([new MessageFlow("Apply", MessageType.Receive, ""), new MessageFlow("Close", MessageType.Send, "")]));
+        Assert.Equal(["Apply", "Close", "You can choose:", "Send"], Listen(until: "Send"));
+    }
+
+    [Fact]
+    public void APageOfDocumentsIsReadOnceTheyAreThere()
+    {
+        Record("Accessibility", "You can choose:", "Apply");
+        Keys.ScreenReader.Set(true);
+        var page = _panel.AddChild<DocumentPage>();
+        page.Show();
+        page.IsLoading = true;
+        _app.Run(1);
+        page.IsLoading = false;
+        page.Begin("Accessibility", "");
+        page.Content.AddButton("Apply", static () => { });
+        Assert.Equal(["Accessibility", "You can choose:", "Apply"], Listen(until: "Apply").SkipWhile(static text => text != "Accessibility"));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Engine.Timing;
 using Mirevo.Voice.Sounds;
 
@@ -93,10 +94,12 @@ public sealed class PhonePopupMessages : BoxComponent
         if (isReceived && message.ShowTypingMessage)
             yield return ShowTypingCR(message);
         AddBubble(message);
+        ScreenReaderManager.Instance?.ReadMore(message.Sender, message.Text);
         if (!isReceived)
         {
             yield return Wait.Seconds(BeforeSending);
             ToggleContinueButton(true);
+            ScreenReaderManager.Instance?.ReadChoices(_foot.Object);
             yield return null; // Until the chat has made room for it.
             MoveToBottom();
             yield break;

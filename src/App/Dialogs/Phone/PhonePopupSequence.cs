@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
@@ -39,6 +40,7 @@ public sealed class PhonePopupSequence : Sequence
             yield return PopupType == PhonePopupNode.PopupTypes.Video ? Call.StartVideo(Script, section) : Chat.StartConversation(MessageFlow.FromScript(section));
         yield return Wait.Seconds(PauseBeforeButtons);
         DialogUI.Foot.Object.ActiveSelf = true;
+        ScreenReaderManager.Instance?.ReadChoices(DialogUI.Foot.Object);
         yield return null; // Until what is above has made room.
         Chat.MoveToBottom();
         yield return DialogUI.WaitForUserSelectionCR();
