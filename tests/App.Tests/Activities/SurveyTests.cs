@@ -1,4 +1,5 @@
 using Mirevo.Activities.Feedbacks;
+using Mirevo.Accessibility;
 using Mirevo.Activities.Surveys;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Commands;
@@ -102,6 +103,18 @@ public sealed class SurveyTests : IDisposable
         AudioRecorder.Of(App.World).Replace(device);
         _node.Enter(new SurveyNode { Survey = _before, ExitSurvey = false });
         App.WaitFor(instructions);
+    }
+
+    [Fact]
+    public void WhoHasAScaleReadAloudKnowsWhichEndIsWhich()
+    {
+        var terms = new TermSource("unit");
+        terms.Add("en", [new("before/people/lowvaluetext", "Not at all"), new("before/people/highvaluetext", "Quite")]);
+        Localisation.LoadLocalisationFromScenario(terms);
+        _node.Enter(new SurveyNode { Survey = _before, ExitSurvey = false });
+        App.WaitFor("before/people/question");
+        App.Run(1);
+        Assert.Contains("1: Not at all. 5: Quite", UIElement.OpeningOf(App.World.Scenes.Find<SurveyUI>()!.Object));
     }
 
     [Fact]

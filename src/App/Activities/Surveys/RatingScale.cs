@@ -19,6 +19,7 @@ public sealed class RatingScale : BoxComponent
 
     private readonly List<Button> _buttons = [];
     private int _lowest;
+    private Box _track = null!;
     private Box _fill = null!;
     private Box _earlier = null!;
 
@@ -48,6 +49,9 @@ public sealed class RatingScale : BoxComponent
         }
     }
 
+    /// <summary>What its ends stand for, for those who have it read aloud.</summary>
+    public string Description { set => _track.Object.Get<Background>().Description = value; }
+
     public void Populate(int lowest, int highest)
     {
         _buttons.ForEach(static button => button.Object.Destroy());
@@ -61,7 +65,7 @@ public sealed class RatingScale : BoxComponent
     protected override void Build()
     {
         this.Sized(height: Diameter);
-        AddLine(Palette.Track, y: 0);
+        _track = AddLine(Palette.Track, y: 0);
         _fill = AddLine(Palette.Accent, y: 0);
         _earlier = AddLine(Palette.TextSoft, EarlierDistance);
         var end = _earlier.AddChild<Background>().Pin(Anchor.Right, -Thickness).Sized(2 * Thickness, 2 * Thickness);

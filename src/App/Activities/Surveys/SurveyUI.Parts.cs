@@ -100,6 +100,9 @@ public sealed partial class SurveyUI
         _instructions.Object.ActiveSelf = _instructions.Value.Length > 0 && !isLong;
         _rangeLow.Value = CurrentSurvey.GetText($"{questionID}/lowvaluetext");
         _rangeHigh.Value = CurrentSurvey.GetText($"{questionID}/highvaluetext");
+        _scale.Description = _rangeLow.Value.Length > 0
+            ? $"{CurrentSurvey.MinScore}: {_rangeLow.PlainValue}. {CurrentSurvey.MaxScore}: {_rangeHigh.PlainValue}"
+            : "";
         (_counter.Count, _counter.Page) = (CurrentSurvey.Questions.Count, CurrentSurvey.Questions.TakeWhile(one => one != questionID).Count());
         _counter.Object.ActiveSelf = CurrentSurvey.Questions.Count > 1;
         _legend.Object.ActiveSelf = previousRating is not null;
