@@ -105,6 +105,9 @@ public sealed class SubmissionTests : IAsyncLifetime
     {
         var structure = (await Judge("de", "Guten Abend, ich heiße Tom. Ich habe einen Fehler gemacht, weil ich müde war.", isStory: true))["structure"];
         Assert.Contains("keine Zeit und kein Ort", (string?)structure["feedback"]);
+        // Recognisers write no full stops: what follows a greeting counts all the same.
+        structure = (await Judge("en", "good evening last winter our heating failed because nobody had looked at it", isStory: true, isSpoken: true))["structure"];
+        Assert.Equal("Good", (string?)structure["gradeType"]);
     }
 
     [Theory]

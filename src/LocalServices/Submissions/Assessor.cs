@@ -222,7 +222,7 @@ internal sealed class Assessor
             return;
         }
         var (greeting, moment) = (_texts.Signs("preamble"), _texts.Signs("moment"));
-        string[] sentences = [.. _words.Sentences.Where(sentence => !greeting.IsMatch(sentence))]; // "Good evening" tells no time.
+        string[] sentences = [.. _words.Sentences.Select(sentence => greeting.Replace(sentence, ""))]; // "Good evening" tells no time.
         string told = string.Join(". ", sentences);
         string[] parts = ["moment", "outcome", "reason"];
         string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(told))];
