@@ -68,6 +68,7 @@ internal static class Assignments
     /// <summary>With the variants of units that the class asks for.</summary>
     private static async Task<bool> FetchForClass()
     {
+        await UserProfileManager.Instance!.CompleteConfigSession(); // First, as the assignments add to what the class may play.
         await AssignmentsAPI.GetClassAssignments(Selection.ClassID ?? "");
         string[] ids = [.. UserSessionConfig.Current!.CustomisedUnitAssignments.Select(static one => one.GetCustomisationId()!)];
         Selection.CourseRetrieved = ids.Length == 0 || await CustomisationsStorage.Current.FetchCustomisationsByIds(ids);

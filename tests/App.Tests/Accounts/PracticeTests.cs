@@ -124,9 +124,9 @@ public sealed class PracticeTests : IDisposable
 
         Assert.NotEqual("", Profile.UserSessionConfig.ClassLearnerId);
         Assert.Equal((25, "ines", true), Seen);
-        _app.Run(31);
-        _app.RunUntil(static () => Profile.UserSessionConfig.ClassName == "Job interviews");
-        Assert.Equal((25, "ines", true), Seen);
+        var completing = Profiles.CompleteConfigSession();
+        _app.RunUntil(() => completing.IsCompleted);
+        Assert.Equal("Job interviews", Profile.UserSessionConfig.ClassName);
     }
 
     /// <param name="lost">So many questions after what the account has get no answer.</param>

@@ -156,6 +156,10 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         return result;
     }
 
+    /// <summary>Asks for it again if the sign-in was cut off before there was an answer.</summary>
+    public Task CompleteConfigSession() =>
+        UserProfile.UserSessionConfig is { ClassLearnerId.Length: > 0, ClassName: null or "" } ? GetConfigSession() : Task.CompletedTask;
+
     public void ClearCompletedOnboarding()
     {
         UserProfile.CompletedOnboarding = false;
@@ -243,7 +247,6 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             return;
         Save(syncToServer: true);
         OnProfileReplaced?.Invoke();
-        await GetConfigSession(); // The sign-in may have ended before that.
     }
 
     private void Start(UserProfile profile)
