@@ -151,6 +151,30 @@ public sealed class UserProfileTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhatThisComputerCouldNotSendDoesNotReplaceWhatTheLearnerDidOnAnotherOne()
+    {
+        SignIn();
+        var session = ScenarioManager.Instance!.CurrentSession = Session.ForLearner("first-minute", null, null);
+        session.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
+        session.SecondsPlayed = 30;
+        _backend.Faults.Add(new Fault { Path = "/sessions", Cut = true });
+        ReportingManager.Handler.Checkpoint("middle", 25, Session.ToJson(session), null);
+        _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.Contains("/state failed")));
+
+        session.SecondsPlayed = 60;
+        session.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        session.Complete();
+        _backend.Finish(APIHelper.Post<object>($"sessions/{session.ID}/state", new { snapshot = Session.ToJson(session), skipped = false }, default));
+        _app.Run(31);
+        var reporting = _app.World.Services.Get<MRXReporting>();
+        _app.RunUntil(() => !reporting.HasMissed("sam"));
+
+        Manager.Reset();
+        SignIn();
+        Assert.Equal(100, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
+    }
+
     [Theory]
     [InlineData("broken session", 0)]
     [InlineData("", 503)]

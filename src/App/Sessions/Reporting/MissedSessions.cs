@@ -133,7 +133,10 @@ internal sealed class MissedSessions(EventOutbox events)
     {
         foreach (var session in All.Where(static one => !one.IsOnTheWay).ToList())
         {
-            if (!AppSettings.CanReport || !await IsWanted(session) || !await TryStart(session) || !await TrySendSnapshot(session))
+            if (!AppSettings.CanReport || !await IsWanted(session) || !await TryStart(session))
+                continue;
+            await DropIfOutdated(session);
+            if (!await TrySendSnapshot(session))
                 continue;
             _delay = FirstDelay;
             events.Return([.. session.Events.Select(item => item with { SessionID = session.ID })]);
@@ -156,6 +159,16 @@ internal sealed class MissedSessions(EventOutbox events)
         All.Remove(session);
         Save();
         return false;
+    }
+
+    /// <summary>The learner may have gone on with the session on another computer, while this one had no connection.</summary>
+    private static async Task DropIfOutdated(MissedSession session)
+    {
+        if (string.IsNullOrEmpty(session.Start.User) || session.Read() is not { } missed)
+            return;
+        var known = await ProfileExchange.ReadSessions(session.Start.User) ?? [];
+        if (known.Exists(one => one.ID == missed.ID && one.SecondsPlayed > missed.SecondsPlayed))
+            session.Snapshot = null;
     }
 
     private async Task<bool> TryStart(MissedSession session)
