@@ -76,6 +76,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
             yield return Task.WhenAll(backend.Connect(), Task.Run(() => LaunchGraph)); // Both take a while.
             if (backend.HasLostData)
                 TellAnew(backend);
+            if (backend.Trouble is not null && AppSettings.Persistent.Content.Count == 0)
+                AppSettings.Persistent.Content = [AvailableContent.Everything]; // Nobody says what may be played: all that is here.
         }
         Object.Add<SpeechButtonController>(); // Now that speech can be reached.
         if (Keys.ScreenReader.Value)

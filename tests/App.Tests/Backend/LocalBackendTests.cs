@@ -139,6 +139,7 @@ public sealed class LocalBackendTests : IDisposable
         _app.Press("Go on offline");
         _app.RunUntil(static () => StepSequencer.Instance!.CurrentStep!.Name != "logo");
         Assert.False(AppSettings.Features.Internet);
+        Assert.False(UserProfileManager.Instance!.IsUnitLocked("first-minute"));
     }
 
     private void StartWithBackend()
