@@ -1,10 +1,11 @@
-using Mirevo.Activities.Feedbacks;
 using Mirevo.Accessibility;
+using Mirevo.Activities.Feedbacks;
 using Mirevo.Activities.Surveys;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Audio.Files;
 using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 using Newtonsoft.Json.Linq;
@@ -115,6 +116,29 @@ public sealed class SurveyTests : IDisposable
         App.WaitFor("before/people/question");
         App.Run(1);
         Assert.Contains("1: Not at all. 5: Quite", UIElement.OpeningOf(App.World.Scenes.Find<SurveyUI>()!.Object));
+    }
+
+    [Fact]
+    public void EachQuestionIsReadAloud()
+    {
+        var terms = new TermSource("unit");
+        terms.Add("en", [new("before/one/question", "Apply"), new("before/two/question", "Close")]);
+        Localisation.LoadLocalisationFromScenario(terms);
+        Keys.ScreenReader.Set(true);
+        var reader = ScreenReaderManager.Instance!;
+        string folder = Path.Combine(App.Folder, "data", "ScreenReader", reader.AppBank!.FileName, "en");
+        Directory.CreateDirectory(folder);
+        foreach (string text in new[] { "Apply", "Close" })
+        {
+            string id = ScreenReaderHelpers.FindAudioClipIDByText(text)!.Value.ID;
+            AudioFile.Save(Path.Combine(folder, $"{id.Replace('/', '-')}.wav"), AudioClip.Silent(text, 8000, 1, 8000));
+        }
+        _node.Enter(new SurveyNode { Survey = _before with { Questions = ["one", "two"] }, ExitSurvey = false });
+        App.RunUntil(() => IsHeard("Apply"));
+        Rate("Apply", "2");
+        App.RunUntil(() => IsHeard("Close"));
+
+        bool IsHeard(string text) => reader.Object.Get<AudioSource>() is { IsPlaying: true, Clip.Name: var name } && name == text;
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Mirevo.Accessibility;
 using Mirevo.Engine.Timing;
 using Mirevo.UI;
 using Mirevo.Voice.Phrases;
@@ -116,6 +117,7 @@ public sealed partial class SurveyUI
     private void ShowResponse(string text)
     {
         _response.Value = text;
+        ScreenReaderManager.Instance?.ReadMore(text);
         Fade(_answer, 0);
         Fade(_responseGroup, 1);
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Mirevo.Accessibility;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
@@ -70,6 +71,8 @@ public sealed partial class SurveyUI : DialogUI, ICommand
             PopulateQuestion(question, previousRating);
             if (!Visible)
                 yield return ShowCR();
+            else
+                ScreenReaderManager.Instance?.Announce(Object); // Another question, on the same panel.
             _userConfirmed = false;
             _question.IsInteractable = true;
             yield return Wait.Until(() => _userConfirmed || _userSelectedSkip || !Visible);
