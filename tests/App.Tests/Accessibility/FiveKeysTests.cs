@@ -6,7 +6,6 @@ using Mirevo.Dialogs.Conversations;
 using Mirevo.Dialogs.Phone;
 using Mirevo.Documents;
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Audio.Files;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Animation;
 using Mirevo.Sessions.Units;
@@ -33,7 +32,7 @@ public sealed class FiveKeysTests : IDisposable
 
     private Engine.UI.Events.Selection Selection => UserInterface.Of(_app.World).Selection;
 
-    private string? Heard => ScreenReaderManager.Instance!.Object.Get<AudioSource>() is { IsPlaying: true, Clip.Name: var text } ? text : null;
+    private static string? Heard => ReadAloud.Heard;
 
     public void Dispose() => _app.Dispose();
 
@@ -453,18 +452,7 @@ public sealed class FiveKeysTests : IDisposable
         return input;
     }
 
-    /// <summary>A second of silence for each text, in place of the archive.</summary>
-    private void Record(params string[] texts)
-    {
-        var bank = ScreenReaderManager.Instance!.AppBank!;
-        string folder = Path.Combine(_app.Folder, "data", "ScreenReader", bank.FileName, "en");
-        Directory.CreateDirectory(folder);
-        foreach (string text in texts)
-        {
-            string id = ScreenReaderHelpers.FindAudioClipIDByText(text)!.Value.ID;
-            AudioFile.Save(Path.Combine(folder, $"{id.Replace('/', '-')}.wav"), AudioClip.Silent(text, 8000, 1, 8000));
-        }
-    }
+    private void Record(params string[] texts) => ReadAloud.Record(_app, texts);
 
     private void Press(params Key[] keys)
     {

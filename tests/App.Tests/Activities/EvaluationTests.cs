@@ -1,4 +1,6 @@
+using Mirevo.Accessibility;
 using Mirevo.Activities.Evaluations;
+using Mirevo.App.Tests.Accessibility;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Reporting;
@@ -75,6 +77,22 @@ public sealed class EvaluationTests : IDisposable
         Assert.Equal(
             """{"questionID":"three","questionText":"Third?","type":"mcq","answers":["b"],"answersText":["B3"]}""",
             Sorted(Posted[1]["responses"]![2]!));
+    }
+
+    [Fact]
+    public void WhoHasAQuizReadAloudHearsWhichAnswerWasRight()
+    {
+        Keys.ScreenReader.Set(true);
+        ReadAloud.Record(App, "Apply");
+        Play(
+            EvaluationType.Quiz,
+            """{ "type": "mcq", "id": "one", "text": "First?", "options": [{ "id": "a", "text": "Apply", "points": 1 }, { "id": "b", "text": "B1" }] }""",
+            """, "showAnswers": true""");
+        Go("Begin", "Continue", "First?", "B1");
+        App.RunUntil(static () => ReadAloud.Heard == "Apply"); // Among the others.
+        App.RunUntil(static () => !ScreenReaderManager.Instance!.IsReading);
+        Go("Check");
+        App.RunUntil(static () => ReadAloud.Heard == "Apply");
     }
 
     [Fact]

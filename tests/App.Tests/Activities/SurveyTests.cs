@@ -1,11 +1,11 @@
 using Mirevo.Accessibility;
 using Mirevo.Activities.Feedbacks;
 using Mirevo.Activities.Surveys;
+using Mirevo.App.Tests.Accessibility;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Audio.Files;
 using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 using Newtonsoft.Json.Linq;
@@ -125,20 +125,11 @@ public sealed class SurveyTests : IDisposable
         terms.Add("en", [new("before/one/question", "Apply"), new("before/two/question", "Close")]);
         Localisation.LoadLocalisationFromScenario(terms);
         Keys.ScreenReader.Set(true);
-        var reader = ScreenReaderManager.Instance!;
-        string folder = Path.Combine(App.Folder, "data", "ScreenReader", reader.AppBank!.FileName, "en");
-        Directory.CreateDirectory(folder);
-        foreach (string text in new[] { "Apply", "Close" })
-        {
-            string id = ScreenReaderHelpers.FindAudioClipIDByText(text)!.Value.ID;
-            AudioFile.Save(Path.Combine(folder, $"{id.Replace('/', '-')}.wav"), AudioClip.Silent(text, 8000, 1, 8000));
-        }
+        ReadAloud.Record(App, "Apply", "Close");
         _node.Enter(new SurveyNode { Survey = _before with { Questions = ["one", "two"] }, ExitSurvey = false });
-        App.RunUntil(() => IsHeard("Apply"));
+        App.RunUntil(static () => ReadAloud.Heard == "Apply");
         Rate("Apply", "2");
-        App.RunUntil(() => IsHeard("Close"));
-
-        bool IsHeard(string text) => reader.Object.Get<AudioSource>() is { IsPlaying: true, Clip.Name: var name } && name == text;
+        App.RunUntil(static () => ReadAloud.Heard == "Close");
     }
 
     [Fact]

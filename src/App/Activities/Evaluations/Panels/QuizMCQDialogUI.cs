@@ -1,3 +1,4 @@
+using Mirevo.Accessibility;
 using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Activities.Evaluations.Panels;
@@ -56,5 +57,7 @@ public sealed class QuizMCQDialogUI : EvaluationDialog<QuizMCQData, EvaluationOp
         AudioController.Instance?.PlayUI(isRight ? UISounds.CorrectObservation : UISounds.IncorrectObservation);
         Remark.Value = Localisation.GetText(isRight ? $"{Terms}/positiveFeedback" : $"{Terms}/negativeFeedback");
         Button.Label.Value = Localisation.GetText($"{Terms}/continueButton");
+        var right = _options.Where(option => !isRight && option.Option.IsRight).Select(static option => option.Option.Text);
+        ScreenReaderManager.Instance?.ReadMore([Remark.PlainValue, .. right]);
     }
 }
