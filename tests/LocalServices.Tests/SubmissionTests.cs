@@ -92,6 +92,16 @@ public sealed class SubmissionTests : IAsyncLifetime
         Assert.DoesNotContain(sides.Values, side => ((string)side["feedback"]!).Contains(answer));
     }
 
+    [Theory]
+    [InlineData("- ")]
+    [InlineData("... ")]
+    [InlineData("?! ")]
+    public async Task SignsWithoutWordsAreNoAnswer(string sign)
+    {
+        var sides = await Judge("en", string.Concat(Enumerable.Repeat(sign, 50)));
+        Assert.Equal("NotProcessed", (string?)sides["length"]["gradeType"]);
+    }
+
     [Fact]
     public async Task NobodyIsToldToBeginAsTheyBegan()
     {

@@ -72,9 +72,10 @@ internal static class SmallWords
     public static bool AreSentences(string text, string language)
     {
         string[] words = WordsOf(text);
-        return words.Length < FewestWords
-            || (words.Count(_small[language].Contains) * LeastShare >= words.Length
-                && words.Distinct().Count() >= Math.Min(words.Length / 3, ManyWords));
+        int count = Math.Max(words.Length, SaidWords.CountWords(text)); // "... ... ..." has no words, and is not short.
+        return count < FewestWords
+            || (words.Count(_small[language].Contains) * LeastShare >= count
+                && words.Distinct().Count() >= Math.Min(count / 3, ManyWords));
     }
 
     private static string[] WordsOf(string text) => SaidWords.MakeBare(text).Split(' ', StringSplitOptions.RemoveEmptyEntries);
