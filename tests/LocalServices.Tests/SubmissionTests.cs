@@ -93,6 +93,12 @@ public sealed class SubmissionTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData("de", "Jemanden, der an jeder Tür zählt. Laut, damit jedes Kind seine Zahl hört.")]
+    [InlineData("en", "I led night shift, guests complained, heating broken, made tea, talked, everybody calmed down.")]
+    public async Task FewSmallWordsAreNoNonsense(string language, string answer) =>
+        Assert.Equal("Ok", (string?)(await Judge(language, answer, isStory: true))["structure"]["status"]);
+
+    [Theory]
     [InlineData("- ")]
     [InlineData("... ")]
     [InlineData("?! ")]

@@ -170,6 +170,20 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.DoesNotContain("nobody took it back", feedback);
     }
 
+    [Theory]
+    [InlineData("English (British)", "What changed?|Which one?|What exactly?|What helped?|Whats happening?|What happend?|How r u?|Why today?")]
+    [InlineData("French (Canadian)", "Racontez.|Quoi exactement ?|Lesquelles ?|Et ensuite ?|Pourquoi hier ?|Comment aider ?")]
+    [InlineData("German", "Wie gehts?|Wie bitte?|Was fehlt?|Was passierte danach?|Wer weiß davon?|Wovor?|Wessen Idee?|Was sonst?")]
+    public async Task AShortQuestionIsHeardAsOne(string language, string questions)
+    {
+        foreach (string question in questions.Split('|'))
+        {
+            await Open("forgotten-colleague", language);
+            await Say(question);
+            Assert.True((float)(await HandIn())["score"]! == 60, question);
+        }
+    }
+
     [Fact]
     public async Task PeopleSayBackAWholeShortSentence()
     {

@@ -20,22 +20,27 @@ internal static class SmallWords
 
     private static readonly Dictionary<string, HashSet<string>> _asking = new()
     {
-        ["en"] = Split("who what when where why how which whose whom"),
-        ["fr"] = Split("qui quoi quand ou comment pourquoi combien quel quelle quels quelles lequel laquelle"),
-        ["de"] = Split("wer wen wem was wann wo wohin woher wie warum wieso weshalb wozu womit woran welche welcher welches welchen"),
+        ["en"] = Split("who what when where why how which whose whom whats whos hows"),
+        ["fr"] = Split("qui quoi quand ou comment pourquoi combien quel quelle quels quelles lequel laquelle lesquels lesquelles"),
+        ["de"] = Split(
+            """
+            wer wen wem wessen was wann wo wohin woher wie warum wieso weshalb wozu womit woran wovor wovon wofur woruber worum worauf wodurch inwiefern
+            welche welcher welches welchen welchem
+            """),
     };
 
-    /// <summary>With those for how somebody feels. Without accents; "it's" is "it" and "s".</summary>
+    /// <summary>With those for how somebody feels, and what short questions are made of. Without accents; "it's" is "it" and "s".</summary>
     private static readonly Dictionary<string, HashSet<string>> _small = new()
     {
         ["en"] = Split(
             """
             the a an and or but if so because to of in on at for with from by about into than as is are was were be been am do does did have has had can
             could will would should must may not no yes i you he she it we they me him her us them my your his its our their this that these those there
-            here then now more long much many often else s t re ll ve d m happened happens happen help time day wrong tell up out all any some anybody
-            anything somebody something nobody nothing everybody everything just only very too also after before again
+            here then now more long much many often else s t re ll ve d m happened happend happens happen help time day wrong tell up out all any some
+            anybody anything somebody something nobody nothing everybody everything just only very too also after before again
             since still come really seriously honestly sure okay ok right good bad better worse angry sad hurt upset disappointed worried afraid tired
-            alone lonely
+            alone lonely u r today tomorrow yesterday tonight next one exactly old late soon sorry pardon please ready everyone matter matters want need
+            know knows go going went come comes came say said make made change changed help helps helped feel feeling happening part idea
             """),
         ["fr"] = Split(
             """
@@ -44,7 +49,8 @@ internal static class SmallWords
             sa ses dans sur avec pour par sans chez au aux oui non bien tout tous toute fait faire dit dire peut peux pouvez voulez veux besoin alors
             encore maintenant apres avant jour heure temps passe rien quelqu personne parce comme aussi tres moi
             depuis toujours vraiment serieusement sur sure bon mal mieux pire fache fachee triste blesse blessee decu decue inquiet inquiete peur fatigue
-            fatiguee seul seule
+            fatiguee seul seule aujourd hui hier demain ensuite autre exactement pardon va vas allez faut arrive change aide aider sait savez
+            raconte racontez continuez idee ton ta tes toi
             """),
         ["de"] = Split(
             """
@@ -54,7 +60,9 @@ internal static class SmallWords
             nach von vom zu zum zur fur um uber vor als auch noch schon nur so da hier dort jetzt dann mal denn mehr lange viel viele oft etwas alles alle
             jemand niemand heute tag zeit passiert geht genau sehr man
             seit immer wirklich echt ehrlich sicher okay ok gut schlecht besser schlimm wutend bose sauer traurig verletzt enttauscht besorgt angst mude
-            allein kaffee tee
+            allein kaffee tee dein deine deinen deinem deiner dir dich euch sein seine seinen seinem diese dieser dieses diesen diesem jede jeder jedes
+            jeden jedem jemanden damit ob bis durch ohne wieder gestern morgen danach sonst bitte entschuldigung tatsachlich gehts gerade los spat alt
+            lang weit bist hast kannst bleibt kommt kam passierte fehlt hilft half weiß weiss tun tut idee
             """),
     };
 
