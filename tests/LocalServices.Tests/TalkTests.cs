@@ -260,6 +260,8 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("Last winter a guest was angry because his room was cold and nobody had told him why.", "says when or where it was.", "Did you say what you did yourself?")]
     [InlineData("People are not angry with me very often, I think. I try to avoid that, so I have no good story.", "Anna can’t see a moment in this yet.", "however small")]
     [InlineData("When was somebody last angry with you? What did you do? When was somebody last angry with you?", "Anna can’t see a moment in this yet.", "however small")]
+    [InlineData("My boss was furious about a report. It was my fault, so I was honest about it and redid the numbers overnight.", "Did you say when and where that was?", "Who was it?")]
+    [InlineData("My flatmate got really angry about the dishes. We sat down together and we made a plan and it has worked ever since.", "You said “we” more often than “I”.", "Who was it?")]
     [InlineData("Letzten Sommer war ein Gast wütend, weil sein Zimmer kalt war. Ich habe ihm eine Decke gebracht. Am Ende hat er gelacht.", "Anna can’t see a moment in this yet.", "however small")]
     public async Task InterviewFeedbackSaysOnlyWhatRulesCanKnow(string answer, string found, string asked)
     {

@@ -17,6 +17,9 @@ internal sealed partial record InterviewFeedback
     private const int LongestClaim = 14;
     private const string Deed = "action";
 
+    /// <summary>No part of an answer. Rules miss many a moment, and whoever tells of the past may have told one.</summary>
+    private const string Past = "past";
+
     /// <summary>The parts that show a moment. The others are only told beside one.</summary>
     private static readonly string[] _moments = ["context", "situation", Deed];
 
@@ -68,7 +71,7 @@ internal sealed partial record InterviewFeedback
             return Reply(Short[language], example);
         string[] parts = Types.Values.First(type => hints.Keys.All(type.Contains));
         string[] found = [.. parts.Where(part => Has(answer, part, language))];
-        if (!SmallWords.AreSentences(answer.Text, language) || IsAskedBack(answer, parameters) || (parts.Contains(Deed) && !found.Intersect(_moments).Any()))
+        if (!SmallWords.AreSentences(answer.Text, language) || IsAskedBack(answer, parameters) || TellsNothing())
             return Reply(Nothing[language], example);
         List<string> text = [];
         if (Found.FirstOrDefault(one => found.Contains(one.Part)) is { } best && Quote(answer, best.Part, language) is { } quote)
@@ -78,6 +81,8 @@ internal sealed partial record InterviewFeedback
         else
             text.AddRange([SpeaksOfOthers(answer, language) ? We[language] : Missing[missing][language], Again[language].Replace("{hint}", hints[missing])]);
         return Reply(string.Join(' ', text), example);
+
+        bool TellsNothing() => parts.Contains(Deed) && !found.Intersect(_moments).Any() && !Has(answer, Past, language);
     }
 
     /// <summary>Without a score: rules find the parts of an answer, and cannot know whether these belong together.</summary>
