@@ -11,6 +11,9 @@ namespace Mirevo.LocalServices.Roleplay.Answers;
 /// </summary>
 internal sealed class ModelAnswers(string contentFolder, Database database, SpeechServices speech)
 {
+    /// <summary>Anybody says "I see" or "I don't know"; "I’m" counts as two words.</summary>
+    private const int FewestCopied = 5;
+
     /// <returns>Null if nobody can judge this; without data if there is nothing to judge, such as in a talk of two words.</returns>
     public async Task<(string ID, JsonObject Data)?> Answer(string actionID, JsonObject parameters, CancellationToken end)
     {
@@ -56,7 +59,7 @@ internal sealed class ModelAnswers(string contentFolder, Database database, Spee
 
     /// <summary>Whoever says a whole sentence back speaks of "you". With the other's "I", it is only copied.</summary>
     private static bool IsCopied(string turn, string partner) =>
-        turn.Length > 0 && partner.Contains(turn, StringComparison.Ordinal) && turn.Split(' ').Intersect(["i", "je", "j", "ich"]).Any();
+        SaidWords.CountWords(turn) >= FewestCopied && partner.Contains(turn, StringComparison.Ordinal) && turn.Split(' ').Intersect(["i", "je", "j", "ich"]).Any();
 
     private async Task<JsonObject?> Ask(string actionID, JsonObject parameters, CancellationToken end)
     {
