@@ -77,6 +77,17 @@ public sealed class SubmissionTests : IAsyncLifetime
         Assert.All(told, text => Assert.Contains(text, all));
     }
 
+    [Theory]
+    [InlineData("Thanks to those trees, the children play in the shade.", false)]
+    [InlineData("The end of the road belongs to the children.", false)]
+    [InlineData("Thanks for listening.", true)]
+    [InlineData("The end.", true)]
+    public async Task OnlyAGoodbyeIsCalledOne(string last, bool isGoodbye)
+    {
+        const string Talk = "Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. On Monday, I will bring the first bench.";
+        Assert.Equal(isGoodbye, ((string)(await Judge("en", $"{Talk} {last}"))["ending"]["feedback"]!).Contains("That is polite"));
+    }
+
     /// <summary>One word, another language, copied text, keys that were only hit, and the same again and again.</summary>
     [Theory]
     [InlineData("Banana", "One thing to work on first: Length.")]
