@@ -47,6 +47,14 @@ public sealed class NamesCheckTests : IDisposable
     }
 
     [Fact]
+    public void AUnitsOwnViewStandsBeforeTheSharedOneOfThatName()
+    {
+        Write("scenario.json", """{ "cameraDirectionBank": { "genericCameraDirections": "rooms:cameras.json", "directions": [{ "id": "room", "locationID": "CameraTable" }] } }""");
+        Write("graph.json", """{ "staging": { "scene": "rooms:office.glb", "startCameraInstruction": { "cameraDirectionID": "room" } } }""");
+        Assert.Empty(FindFaults());
+    }
+
+    [Fact]
     public void LinesAndCardsAreCheckedWhateverElseTheyHave()
     {
         Write("graph.json", """{ "nodes": [{ "kind": "StagingNode", "fields": { "staging": { "scene": "rooms:office.glb" } } }] }""");

@@ -93,7 +93,7 @@ internal sealed class UnitNames
     private void AddViews(IEnumerable<JToken> directions)
     {
         foreach (var direction in directions.Where(static one => one["id"] is not null))
-            Views[$"{direction["id"]}"] = (string?)direction["locationID"];
+            Views.TryAdd($"{direction["id"]}", (string?)direction["locationID"]); // The unit's own come first.
     }
 
     private void AddCustomisedPeople()
