@@ -171,7 +171,7 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData("English (British)", "What changed?|Which one?|What exactly?|What helped?|Whats happening?|What happend?|How r u?|Why today?")]
+    [InlineData("English (British)", "What changed?|Which one?|What exactly?|What helped?|Whats happening?|What happend?|How r u?|Why today?|How was the morning? Awful?")]
     [InlineData("French (Canadian)", "Racontez.|Quoi exactement ?|Lesquelles ?|Et ensuite ?|Pourquoi hier ?|Comment aider ?")]
     [InlineData("German", "Wie gehts?|Wie bitte?|Was fehlt?|Was passierte danach?|Wer weiß davon?|Wovor?|Wessen Idee?|Was sonst?")]
     public async Task AShortQuestionIsHeardAsOne(string language, string questions)

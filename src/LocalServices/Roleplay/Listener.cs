@@ -36,7 +36,7 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
         var time = FindTime(said.Plain);
         var exaggerated = tooBig is null ? null : Find(tooBig, said.Plain);
         var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
-        if (!SmallWords.CanBeAnswered(said.Question, topics, language))
+        if (!said.CanBeAnswered(topics, language))
             found.Remove(Question);
         if (exaggerated is not null)
             found[Vague] = exaggerated.Index + exaggerated.Length;

@@ -41,6 +41,11 @@ internal sealed partial class SaidWords
     /// <summary>The last question in it, else all of it.</summary>
     public string Question => Questions().Matches(Plain).LastOrDefault()?.Value ?? Plain;
 
+    /// <summary>Whether the other can answer any question in it: "How was it? Awful?"</summary>
+    /// <param name="topics">All that it may be about.</param>
+    public bool CanBeAnswered(string topics, string language) =>
+        Questions().Matches(Plain).Select(static question => question.Value).DefaultIfEmpty(Plain).Any(question => SmallWords.CanBeAnswered(question, topics, language));
+
     public static string MakePlain(string text)
     {
         var plain = new StringBuilder(text.Length);

@@ -132,7 +132,7 @@ internal sealed class TalkReview
     private bool AsksSomething(SaidTurn turn)
     {
         var said = new SaidWords(turn.Words.Text);
-        return DoesIn(said.Plain, "question") && SmallWords.CanBeAnswered(said.Question, _heard, _language);
+        return DoesIn(said.Plain, "question") && said.CanBeAnswered(_heard, _language);
     }
 
     private bool DoesIn(string plain, string act) =>
