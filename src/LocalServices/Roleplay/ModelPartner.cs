@@ -88,7 +88,7 @@ internal sealed partial class ModelPartner(
     {
         if (FindObject(answer) is not { } reply)
         {
-            if (answer.Contains("\"text\""))
+            if (answer.Contains('{') && answer.Contains("\"text\""))
                 throw new JsonException("The language model has answered with broken JSON.");
             return new Turn([.. ToLines(answer, null, null)], IsLast: false);
         }
