@@ -311,6 +311,7 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("That sounds hard.|Six years. That’s a long time.|And then?", "paraphrasing", 50, "“Six years”: Samuel heard his own story")]
     [InlineData(">This morning, I sharpened pencils.|This morning, I sharpened pencils.|Hello.|How was it?|And then?", "paraphrasing", 0, "they stayed there")]
     [InlineData(">I’m listening. That’s worse than mine.|I’m listening.|That must hurt.|>Hm. I see.|I see.", "empathy", 100, "“That must hurt”")]
+    [InlineData("Which stop?|Who voted?|Which maps?", "openQuestionsOrClarification", 100, "Samuel could choose where to go")]
     [InlineData("That must hurt.|I’m sorry.|Maybe you can try again next year.", "empathy", 50, "Once, you were ahead of him")]
     [InlineData("What banana?|How banana?|Why banana?", "openQuestionsOrClarification", 0, "Samuel never got a question")]
     public async Task EachSideOfAChatIsJudgedByWhatWasSaid(string turns, string side, int score, string told)
@@ -367,6 +368,8 @@ public sealed class TalkTests : IAsyncLifetime
         await UseModel();
         _answer = """{"lines": [{"text": "Hello."},]}""";
         Assert.Equal("Hello.", await Open("forgotten-colleague"));
+        _answer = "Your \"text\" came at night.";
+        Assert.Equal(_answer, await Say("Good morning."));
         _answer = answer;
         Assert.Equal(HttpStatusCode.BadGateway, (await Put("Are you there?")).StatusCode);
     }

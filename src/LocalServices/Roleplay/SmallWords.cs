@@ -41,6 +41,7 @@ internal static class SmallWords
             since still come really seriously honestly sure okay ok right good bad better worse angry sad hurt upset disappointed worried afraid tired
             alone lonely u r today tomorrow yesterday tonight next one exactly old late soon sorry pardon please ready everyone matter matters want need
             know knows go going went come comes came say said make made change changed help helps helped feel feeling happening part idea
+            decided voted
             """),
         ["fr"] = Split(
             """

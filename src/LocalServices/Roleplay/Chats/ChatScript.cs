@@ -51,7 +51,7 @@ internal sealed record ChatScript
         return Acts.First(act => act.ID switch
         {
             "back" => TakesUp(plain, heard) || (Matches(act.Signs[language], plain) && !plain.EndsWith('?')),
-            "open" => Matches(act.Signs[language], plain) && SmallWords.CanBeAnswered(text, string.Join(' ', heard), language),
+            "open" => Matches(act.Signs[language], plain) && SmallWords.CanBeAnswered(text, TellAll(language), language),
             _ => Matches(act.Signs[language], plain),
         });
     }
@@ -59,6 +59,10 @@ internal sealed record ChatScript
     /// <summary>Says telling words back, whatever else is in it. A longer question only uses them.</summary>
     private static bool TakesUp(string plain, IReadOnlyCollection<string> heard) =>
         Matches($@"\b({string.Join('|', heard)})\b", plain) && (!plain.EndsWith('?') || SaidWords.CountWords(plain) <= 3);
+
+    /// <summary>The whole story in one text, with the words that ask for it: what questions may be about.</summary>
+    private string TellAll(string language) => string.Join(' ', Story
+        .SelectMany(piece => new[] { piece.Texts, piece.Asked, piece.Echo }).OfType<Texts>().Append(Echo).Select(texts => texts[language]));
 
     public static bool Matches(string pattern, string plain) =>
         _signs.GetOrAdd(pattern, static signs => new Regex(signs, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1))).IsMatch(plain);
