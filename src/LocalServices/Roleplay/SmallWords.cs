@@ -2,7 +2,8 @@ namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>
 /// The words that no sentence of a language does without. Rules know no other words: these tell them whether somebody says
-/// something at all, or hits the keys, speaks another language or writes one word again and again.
+/// something at all, or hits the keys, speaks another language or writes one word again and again. In a language without such a
+/// list, everything counts.
 /// </summary>
 internal static class SmallWords
 {
@@ -71,19 +72,23 @@ internal static class SmallWords
     /// <param name="topics">What else it may be about.</param>
     public static bool CanBeAnswered(string question, string topics, string language)
     {
+        if (!_small.TryGetValue(language, out var small))
+            return true;
         string[] others = [.. WordsOf(question).Where(word => !_asking[language].Contains(word))];
         return others.Length == 0
-            || others.Any(_small[language].Contains)
+            || others.Any(small.Contains)
             || others.Where(static word => word.Length >= FewestLetters).Intersect(WordsOf(topics)).Any();
     }
 
     /// <summary>Whether a longer text consists of sentences in this language, and not of the same few words.</summary>
     public static bool AreSentences(string text, string language)
     {
+        if (!_small.TryGetValue(language, out var small))
+            return true;
         string[] words = WordsOf(text);
         int count = Math.Max(words.Length, SaidWords.CountWords(text)); // "... ... ..." has no words, and is not short.
         return count < FewestWords
-            || (words.Count(_small[language].Contains) * LeastShare >= count
+            || (words.Count(small.Contains) * LeastShare >= count
                 && words.Distinct().Count() >= Math.Min(count / 3, ManyWords));
     }
 
