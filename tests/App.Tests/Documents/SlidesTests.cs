@@ -85,6 +85,23 @@ public sealed class SlidesTests : IDisposable
 
     /// <summary>Whoever has deleted their file in the meantime speaks without it.</summary>
     [Fact]
+    public void WhoWantedToSpeakAndTypesAfterAllKeepsTheirSlides()
+    {
+        var world = _stage.App.World;
+        AudioRecorder.Of(world).Replace(new FileMicrophone(world.Clock, new AudioClip("speech", new float[16000], 1, 16000)));
+        Keys.VoiceRecognitionAllowed.Set(true);
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace"));
+        ScenarioManager.Instance!.CurrentSession!.SetState(SlidesManager.USER_SLIDES_SELECTION, _file);
+        Stage.Begin(new RecordingNode { RecordingData = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" }, UseSlides = true });
+        _stage.App.WaitFor("Start");
+        Assert.Equal(0, Shown);
+        Keys.VoiceAlternativeInput.Set(true);
+        _stage.App.WaitFor("Type your answer");
+        Assert.Equal(0, Shown);
+    }
+
+    [Fact]
     public void SlidesThatAreGoneAreNoReasonNotToSpeak()
     {
         _stage.Embody("ines");

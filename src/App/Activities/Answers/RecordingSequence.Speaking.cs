@@ -158,7 +158,7 @@ public sealed partial class RecordingSequence
         SkipRecordingButton.Object.ActiveSelf = false;
         yield return ControlPanel.Dialog.HideCR();
         yield return SlidesRecordingUI.Dialog.HideCR();
-        if (Slides is not null)
+        if (Slides is not null && _hasBegun) // Else they are still needed.
             SlidesManager.Instance?.CleanUpScreens();
         double end = World.Clock.Time + LongestFarewell;
         yield return Wait.While(() => _hasBegun && Speech is { MayHearMore: true } && World.Clock.Time < end);
