@@ -77,10 +77,14 @@ public sealed class RecordedAnswerTests : IDisposable
         AssertIsBack();
     }
 
-    [Fact]
-    public void WhoPausesDuringAnAnswerGoesOnWithItAndNothingInBetweenIsInIt()
+    /// <param name="commands">The learner presses buttons by voice, so they are heard in the pause, too.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPausesDuringAnAnswerGoesOnWithItAndNothingInBetweenIsInIt(bool commands)
     {
         Sit(Speech(seconds: 20));
+        Keys.SpeechControl.Set(commands);
         var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 4 };
         Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
         _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);

@@ -100,7 +100,7 @@ public sealed class AudioRecordingManager(IMicrophone microphone, int maxRecordi
     {
         int wanted = AudioFormat.AzureStandard.SampleRate;
         OnAudioDataCaptured?.Invoke(AudioProcessor.ConvertToInt16Bytes(_rate == wanted ? samples : AudioProcessor.Resample(samples.ToArray(), _rate, wanted)));
-        if (!KeepFullRecording)
+        if (!KeepFullRecording || AppSettings.HardPaused) // Only commands are heard in a pause.
             return;
         int kept = Math.Min(maxRecordingLengthSec * _rate - _take.Count, samples.Length);
         CollectionsMarshal.SetCount(_take, _take.Count + kept);
