@@ -149,13 +149,6 @@ public sealed class UnitLoader(Component menu)
         _fresh.Remove(unit);
         UnitLanguage.SwitchFor(unit);
         var status = await LoadBehindScreen(unit);
-        if (!status.Passed)
-        {
-            // Perhaps only its copy on this computer is damaged, or that of its introduction.
-            status = await Packs.DownloadForPlayAsync(unit);
-            if (status.Passed)
-                status = await LoadBehindScreen(unit);
-        }
         if (status.Passed)
         {
             Selection.CurrentUnitInfo = unit;
@@ -172,7 +165,12 @@ public sealed class UnitLoader(Component menu)
         SetLoadingScreen(true);
         try
         {
-            return await Packs.LoadForPlayAsync(unit);
+            var status = await Packs.LoadForPlayAsync(unit);
+            if (status.Passed)
+                return status;
+            // Perhaps only its copy on this computer is damaged, or that of its introduction.
+            status = await Packs.DownloadForPlayAsync(unit);
+            return status.Passed ? await Packs.LoadForPlayAsync(unit) : status;
         }
         finally
         {

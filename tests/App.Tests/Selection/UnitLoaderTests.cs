@@ -48,4 +48,22 @@ public sealed class UnitLoaderTests
         Assert.True(isLoaded || app.Backend.Finish(loader.HandleScenarioAssetsLoad(unit)));
         Assert.NotNull(UnitApp.Units.GetUnitInfoByID("onboarding")!.Scenario);
     }
+
+    [Fact]
+    public void NothingElseCanBeChosenWhileADamagedUnitIsFetchedAnew()
+    {
+        using var app = new UnitApp("talk", "other");
+        var (unit, other) = (app.Fetch("talk"), app.Fetch("other"));
+        foreach (string file in Directory.GetFiles(Path.Combine(app.App.Folder, "data", "packs"), "graph.json", SearchOption.AllDirectories).Where(static file => file.Contains("talk")))
+            File.WriteAllText(file, "{");
+        var loader = new UnitLoader(app.App.World.Scenes.FindAll<Component>()[0]);
+        var loading = loader.HandleScenarioAssetsLoad(unit);
+        app.App.RunUntil(() =>
+        {
+            Assert.True(loading.IsCompleted || loader.HandleScenarioAssetsLoad(other).IsCompleted);
+            return loading.IsCompleted;
+        });
+        Assert.True(app.Backend.Finish(loading));
+        Assert.NotNull(unit.Scenario);
+    }
 }
