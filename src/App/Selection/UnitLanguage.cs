@@ -11,9 +11,9 @@ internal static class UnitLanguage
 {
     private const string English = "en";
 
-    /// <summary>Whoever speaks American English need not be asked.</summary>
+    /// <summary>Whoever speaks American English need not be asked before they play in the other one.</summary>
     public static bool NeedsWarning(UnitInfo unit) =>
-        !unit.HasLanguage(AppSettings.CurrentLanguageCode) && AppSettings.CurrentLanguageCode != "en-US";
+        !unit.HasLanguage(AppSettings.CurrentLanguageCode) && !(AppSettings.CurrentLanguageCode == "en-US" && IsEnglish(unit));
 
     /// <summary>It can be played in English.</summary>
     public static bool IsEnglish(UnitInfo unit) => unit.HasLanguage(English);

@@ -147,9 +147,13 @@ public sealed class MenuTests : IDisposable
         App.WaitFor("Alle Module");
     }
 
-    [Fact]
-    public void AUnitForOneGermanClassHasItsNameEverywhereAndStaysGerman()
+    [Theory]
+    [InlineData("en")]
+    [InlineData("en-US")]
+    public void AUnitForOneGermanClassHasItsNameEverywhereAndStaysGerman(string language)
     {
+        Keys.LanguageCode.Set(language);
+        Localisation.SetLanguage(language);
         _app.Write("good/unit.json", """{ "supportedLocales": ["de"], "texts": { "name": { "de": "Ein Dach" }, "description": { "de": "Für Räder." } } }""");
         _app.Write("good/scenario.json", """{ "graph": "graph", "localisation": "terms", "outfitCategory": "Business" }""");
         File.Move(Path.Combine(_app.Content, "units/good/terms/en.json"), Path.Combine(_app.Content, "units/good/terms/de.json"));
