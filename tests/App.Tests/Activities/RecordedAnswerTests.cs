@@ -100,6 +100,24 @@ public sealed class RecordedAnswerTests : IDisposable
     }
 
     [Fact]
+    public void WhoChoosesInAPauseToCommandByVoiceIsHeardAtOnce()
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 4 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        _stage.App.Run(1);
+        PauseControl.SetHard(true);
+        _stage.App.Run(1);
+        int held = Microphone.GetCapturePosition();
+        _stage.App.Run(1);
+        Assert.Equal(held, Microphone.GetCapturePosition());
+        Keys.SpeechControl.Set(true);
+        _stage.App.Run(1);
+        Assert.NotEqual(held, Microphone.GetCapturePosition());
+    }
+
+    [Fact]
     public void WhoHasNotBegunMayStillDecideToTypeOrToSpeak()
     {
         Sit(Speech(seconds: 20));

@@ -232,6 +232,8 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone, IPausab
 
     protected override void Update()
     {
+        if (AppSettings.HardPaused && Keys.SpeechControl.Value)
+            Recorder.Hold(ActiveDevice, false); // They may have chosen it in the pause.
         LookForDevices();
         if (IsRecording())
         {
