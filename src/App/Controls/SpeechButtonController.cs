@@ -93,7 +93,7 @@ public sealed class SpeechButtonController : Component
         else if (_speech is null)
         {
             _speech = SpeechRecognitionManager.Instance;
-            _speech?.PhraseProcessedEvent += OnPhraseProcessed;
+            _speech?.CommandSaidEvent += OnPhraseProcessed;
             _hasNewButtons = true;
         }
     }
@@ -110,9 +110,12 @@ public sealed class SpeechButtonController : Component
 
     private void Deactivate()
     {
-        _speech?.PhraseProcessedEvent -= OnPhraseProcessed;
-        _speech?.StopListening();
-        _speech?.PhrasesList = [];
+        _speech?.CommandSaidEvent -= OnPhraseProcessed;
+        if (_speech is { HasListener: false }) // An answer goes on after the pause in which this was switched off.
+        {
+            _speech.StopListening();
+            _speech.PhrasesList = [];
+        }
         _speech = null;
     }
 

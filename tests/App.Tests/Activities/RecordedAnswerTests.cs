@@ -3,6 +3,7 @@ using Mirevo.Activities.Answers.Addons;
 using Mirevo.App.Tests.SceneStaging;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Avatars;
+using Mirevo.Controls;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
@@ -78,12 +79,15 @@ public sealed class RecordedAnswerTests : IDisposable
     }
 
     /// <param name="commands">The learner presses buttons by voice, so they are heard in the pause, too.</param>
+    /// <param name="stops">In the pause they choose not to do so any longer.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoPausesDuringAnAnswerGoesOnWithItAndNothingInBetweenIsInIt(bool commands)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void WhoPausesDuringAnAnswerGoesOnWithItAndNothingInBetweenIsInIt(bool commands, bool stops)
     {
         Sit(Speech(seconds: 20));
+        new SceneObject("Control").Add<SpeechButtonController>();
         Keys.SpeechControl.Set(commands);
         var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 4 };
         Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
@@ -91,6 +95,7 @@ public sealed class RecordedAnswerTests : IDisposable
         _stage.App.Run(1);
         PauseControl.SetHard(true);
         _stage.App.Run(6);
+        Keys.SpeechControl.Set(commands && !stops);
         Assert.True(User.AvatarRecorder!.IsRecording);
         PauseControl.SetHard(false);
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);

@@ -14,6 +14,9 @@ public sealed partial class SpeechRecognitionManager
     private AzureSpeechRecognitionResult? _unfinished;
     private bool _wasCommand;
 
+    /// <summary>The phrase that is being said began in a pause.</summary>
+    private bool _isForButtons;
+
     /// <summary>Seconds of real time: not later than the phrase that is being said, and not earlier than the end of the one before.</summary>
     private double _phraseStart;
 
@@ -24,6 +27,9 @@ public sealed partial class SpeechRecognitionManager
     public event Action<string>? PhraseSaidEvent;
 
     public event Action<string>? PhraseProcessedEvent;
+
+    /// <summary>The same for those who press buttons by voice. In a pause nobody else is told.</summary>
+    public event Action<string>? CommandSaidEvent;
 
     /// <summary>The same as <see cref="PhraseSaidEvent"/>, with its time.</summary>
     public event Action<AzureSpeechRecognitionResult>? OnInterimResultReceived;
@@ -39,6 +45,8 @@ public sealed partial class SpeechRecognitionManager
     /// <summary>Somebody has said something since the start of the application.</summary>
     public bool HasHeardWords => RunMemory.Current.Knows(WordsHeard);
 
+    private static bool HearsOnlyCommands => AppSettings.HardPaused && Keys.SpeechControl.Value;
+
     /// <summary>For who handles a phrase: it was meant for the application, and is no part of an answer.</summary>
     public void TakeAsCommand() => (_wasCommand, _command) = (true, (_phraseStart, World.Clock.RealTime));
 
@@ -53,21 +61,25 @@ public sealed partial class SpeechRecognitionManager
     private void TellInterim(AzureSpeechRecognitionResult result)
     {
         if (_unfinished is null)
-            _phraseStart = Math.Max(_phraseStart, World.Clock.RealTime - CommandLead);
+            (_phraseStart, _isForButtons) = (Math.Max(_phraseStart, World.Clock.RealTime - CommandLead), HearsOnlyCommands);
         _unfinished = result;
+        if (_isForButtons)
+            return;
         PhraseSaidEvent?.Invoke(result.Text);
         OnInterimResultReceived?.Invoke(result);
     }
 
     private void TellFinal(AzureSpeechRecognitionResult result)
     {
+        bool isForButtons = _unfinished is null ? HearsOnlyCommands : _isForButtons;
         (_unfinished, _wasCommand) = (null, false);
         IsPhraseClear = result.IsClear;
         if (result.Succeeded)
             RunMemory.Current.Note(WordsHeard);
-        PhraseProcessedEvent?.Invoke(result.Text);
-        bool wasInPause = Keys.SpeechControl.Value && AppSettings.HardPaused; // Nobody else is heard then.
-        if (result.Succeeded && !_wasCommand && !wasInPause)
+        CommandSaidEvent?.Invoke(result.Text);
+        if (!isForButtons)
+            PhraseProcessedEvent?.Invoke(result.Text);
+        if (result.Succeeded && !_wasCommand && !isForButtons)
             OnFinalResultReceived?.Invoke(result);
         _phraseStart = World.Clock.RealTime;
     }

@@ -27,6 +27,9 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     /// <summary>Somebody started it, and nobody stopped it since.</summary>
     private bool _isWanted;
 
+    /// <summary>A take has begun, and not ended yet.</summary>
+    private bool _isTaking;
+
     /// <summary>Changes with each start and stop, so that a start that takes long knows whether it is still meant.</summary>
     private int _turn;
 
@@ -76,6 +79,9 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
         get => Recorder.KeepFullRecording;
         set => Recorder.KeepFullRecording = value;
     }
+
+    /// <summary>Somebody listens to more than commands, and has not stopped yet.</summary>
+    public bool HasListener => _isTaking && KeepFullRecording;
 
     /// <summary>What was said between start and stop, once <see cref="WaitForTrimmingComplete"/> has ended.</summary>
     public AudioClip? AudioRecording => _recorder?.FullRecording;
@@ -252,7 +258,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     private void BeginTake()
     {
         _unfinished = null; // Of the answer before: it is told no further.
-        Recorder.KeepFullRecording = true;
+        _isTaking = Recorder.KeepFullRecording = true;
         Recorder.Reset();
     }
 
@@ -260,7 +266,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     {
         _recorder?.FinalizeRecording(TrimDurationOnStop);
         TrimDurationOnStop = 0;
-        IsTrimmingComplete = true;
+        (_isTaking, IsTrimmingComplete) = (false, true);
     }
 
     private async Task Connect(bool isQuiet)

@@ -7,7 +7,7 @@ namespace Mirevo.Voice.Recording;
 /// <summary>
 /// The one microphone that all features share: it starts for the first listener and stops when the last one has ended.
 /// </summary>
-public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone, IPausable
+public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
 {
     private const int LengthInSeconds = 5;
     private const int Frequency = 16000;
@@ -114,14 +114,6 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone, IPausab
         OnRecordingStateChange?.Invoke(false);
         LogDetail("Microphone stopped recording.");
     }
-
-    /// <inheritdoc/>
-    public void OnSoftPauseStateChange(bool state)
-    {
-    }
-
-    /// <summary>What the learner says while everybody waits is no part of an answer; but they may command by voice.</summary>
-    public void OnHardPauseStateChange(bool state) => Recorder.Hold(ActiveDevice, state && !Keys.SpeechControl.Value);
 
     /// <summary>Opens the microphone anew for all who listen.</summary>
     public void Restart()
@@ -232,8 +224,8 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone, IPausab
 
     protected override void Update()
     {
-        if (AppSettings.HardPaused && Keys.SpeechControl.Value)
-            Recorder.Hold(ActiveDevice, false); // They may have chosen it in the pause.
+        // What the learner says while everybody waits is no part of an answer; but they may command by voice.
+        Recorder.Hold(ActiveDevice, AppSettings.HardPaused && !Keys.SpeechControl.Value);
         LookForDevices();
         if (IsRecording())
         {

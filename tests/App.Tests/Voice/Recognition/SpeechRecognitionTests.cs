@@ -40,6 +40,24 @@ public sealed class SpeechRecognitionTests
     }
 
     [Fact]
+    public void WhatIsSaidInAPauseIsForButtonsAndNoAnswer()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100)));
+        Keys.SpeechControl.Set(true);
+        int commands = 0;
+        speech.Recognition.CommandSaidEvent += _ => commands++;
+        speech.Listen();
+        speech.WaitForPhrase();
+        PauseControl.SetHard(true);
+        (int before, commands) = (speech.Phrases.Count, 0);
+        speech.App.RunUntil(() => commands == 3);
+        Assert.InRange(speech.Phrases.Count - before, 0, 1); // The first may have begun before.
+        Assert.Equal(speech.Phrases.Count, speech.Results.Count);
+        PauseControl.SetHard(false);
+        speech.WaitForPhrase();
+    }
+
+    [Fact]
     public void AfterTheServiceWasGoneARetryGoesOnWithTheSameTake()
     {
         using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100))); // Time flies while services start.
