@@ -54,7 +54,7 @@ public sealed class SpeechButtonController : Component
     {
         if (_speech is null)
             return;
-        if (_starting.IsCompleted && !IsListening(_speech) && AppSettings.VoiceRecognitionAllowed && AppSettings.Features.Internet)
+        if (_starting.IsCompleted && !_speech.GoesOnListening && AppSettings.VoiceRecognitionAllowed && AppSettings.Features.Internet)
             _starting = Listen(_speech);
         _sinceChange += World.Clock.UnscaledDelta;
         if (!_hasNewButtons || _sinceChange < Settling)
@@ -97,10 +97,6 @@ public sealed class SpeechButtonController : Component
             _hasNewButtons = true;
         }
     }
-
-    /// <summary>Or will again, as soon as the service is back.</summary>
-    private static bool IsListening(SpeechRecognitionManager speech) =>
-        speech.State is SpeechRecognitionManager.ListeningState.Listening or SpeechRecognitionManager.ListeningState.Error;
 
     private static async Task Listen(SpeechRecognitionManager speech)
     {

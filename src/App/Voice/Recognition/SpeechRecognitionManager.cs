@@ -96,8 +96,11 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     private AudioRecordingManager Recorder => _recorder ??= new AudioRecordingManager(
         MVMicrophone.Instance ?? throw new InvalidOperationException("The loaded scenes have no MVMicrophone."), LongestTake);
 
+    /// <summary>It listens, or will again as soon as the service is back.</summary>
+    public bool GoesOnListening => State == ListeningState.Listening || _isMissed;
+
     /// <summary>The learner says commands at any time, so listening never ends.</summary>
-    private bool IsAlwaysListening => State == ListeningState.Listening && Keys.SpeechControl.Value;
+    private bool IsAlwaysListening => GoesOnListening && Keys.SpeechControl.Value;
 
     /// <summary>
     /// Connects beforehand, so that listening starts at once, and anew after the language has changed. Failures are logged and

@@ -176,6 +176,25 @@ public sealed class SpeechRecognitionTests
     }
 
     [Fact]
+    public void AnAnswerThatEndsWhileTheServiceIsGoneKeepsItsSoundAlsoIfTheLearnerCommandsByVoice()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100)));
+        Keys.SpeechControl.Set(true);
+        speech.Recognition.Object.Add<SpeechButtonController>();
+        speech.WaitForPhrase();
+        speech.Listen();
+        speech.App.Run(1);
+        speech.Backend.Restart(whileGone: () =>
+        {
+            speech.App.RunUntil(() => speech.Recognition.HasServiceFailed);
+            speech.Stop();
+            speech.App.Run(2); // The last words may take as long.
+            Assert.InRange(speech.Recognition.AudioRecording?.Seconds ?? 0, 1, 60);
+        });
+        speech.WaitForPhrase();
+    }
+
+    [Fact]
     public void ACommandIsNoPartOfAnAnswer()
     {
         using var speech = new SpeechApp(SpokenWords.Join([_answer, SpokenWords.Say("Not today.")]));
