@@ -124,17 +124,29 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData("English (British)", "I had a long day. And I’m sorry that you sat next door all morning with your figures, and that nobody came.", "“I’m sorry that you sat next door all morning with your figures, and that nobody came”: nothing came after it")]
+    [InlineData("English (British)", "I had a long day. And I’m sorry that you sat next door all morning with your figures, and that nobody came.", "“I’m sorry that you sat next door all morning with your figures, and that nobody came”: no excuse came after it")]
+    [InlineData("English (American)", "I am sorry, Walter. I forgot to put you on the list. How was the morning?", "“I am sorry, Walter”: no excuse came after it")]
     [InlineData("French (Canadian)", "Je suis désolé, je vous ai oublié à cause du déménagement.", "« Je suis désolé, je vous ai oublié à cause du déménagement » : c’est sans doute vrai")]
-    [InlineData("French (Canadian)", "Je suis désolé. Vous avez attendu à cause de moi.", "« Je suis désolé. Vous avez attendu à cause de moi » : rien ne suivait")]
+    [InlineData("French (Canadian)", "Je suis désolé. Vous avez attendu à cause de moi.", "« Je suis désolé. Vous avez attendu à cause de moi » : aucun prétexte ne suivait")]
     [InlineData("German", "Es tut mir leid, ich habe Sie wegen des Umzugs vergessen.", "„Es tut mir leid, ich habe Sie wegen des Umzugs vergessen“: Das stimmt sicher")]
-    [InlineData("German", "Es tut mir leid wegen gestern.", "„Es tut mir leid wegen gestern“: Danach kam nichts mehr")]
+    [InlineData("German", "Es tut mir leid wegen gestern.", "„Es tut mir leid wegen gestern“: Danach kam keine Ausrede")]
     public async Task AReportQuotesTheSentenceThatWasMeantAndKnowsAnExcuse(string language, string said, string feedback)
     {
         await Open("forgotten-colleague", language);
         await Say(said);
         string told = (string)(await HandIn())["feedback"]!;
         Assert.Contains(feedback, told.Replace('\u00a0', ' ').Replace('\u202f', ' '));
+    }
+
+    [Fact]
+    public async Task AnApologyWithAnExcuseAfterItIsNotPraisedForHavingNone()
+    {
+        await Open("forgotten-colleague");
+        await Say("I’m sorry, I forgot you.");
+        await Say("I had no time.");
+        string told = (string)(await HandIn())["feedback"]!;
+        Assert.Contains("“I had no time”", told);
+        Assert.DoesNotContain("no excuse", told);
     }
 
     [Theory]

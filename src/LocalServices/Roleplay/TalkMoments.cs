@@ -33,7 +33,8 @@ internal sealed class TalkMoments(WrittenFeedback written, string language)
     {
         List<string> parts = [written.Result[ending == Open && _hasTime ? "begun" : ending][language]];
         // What a cold ending says and praise for a question don't go together. With a time, nothing is vague any more.
-        Add(parts, written.Good, ["apology", "news", "promise", .. ending == Cold ? (string[])[] : ["question"]]);
+        bool isExcused = _moments.Exists(static moment => moment.Act == "excuse"); // An apology is praised for standing alone.
+        Add(parts, written.Good, [.. isExcused ? (string[])[] : ["apology"], "news", "promise", .. ending == Cold ? (string[])[] : ["question"]]);
         bool isWeak = Add(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", .. _hasTime ? (string[])[] : ["vague"]]);
         if (!isWeak && openNeed is not null)
             parts.Add(written.Missing[openNeed][language]);
