@@ -77,7 +77,7 @@ internal sealed class AccessibilityMenu(AccessibilityChoices choices, bool mayDe
 
     private void ShowSample()
     {
-        _sample?.Show(choices[Keys.CaptionsPrefix] ? "Arjun" : "", Localisation.GetText("settings/captionsSample"));
+        _sample?.Show(choices[Keys.CaptionsPrefix] ? "Samuel" : "", Localisation.GetText("settings/captionsSample"));
         _sample?.HasGround = choices[Keys.CaptionsBackground];
         _sample?.Object.ActiveSelf = choices[Keys.CaptionsEnabled];
     }
