@@ -75,7 +75,7 @@ internal sealed class MissedSessions(EventOutbox events)
     public string? TakeSnapshot(PostSessionRequest start)
     {
         string? newest = null;
-        foreach (var one in All.Where(one => one.IsOfSameUnit(start)))
+        foreach (var one in All.Where(one => !one.IsOnTheWay && one.IsOfSameUnit(start)))
         {
             newest = one.Snapshot ?? newest;
             one.Snapshot = null;

@@ -210,6 +210,22 @@ public sealed class ReportingTests : IDisposable
     }
 
     [Fact]
+    public void WhoBeginsAUnitAnewWhileItsEndIsOnTheWayHasNotFinishedItAgain()
+    {
+        var profile = UserProfileManager.Instance!.UserProfile;
+        (profile.Type, profile.ID) = (UserProfile.UserType.Enrolled, "sam");
+        Assert.True(Start("talk"));
+        var session = ScenarioManager.Instance!.CurrentSession = Session.ForLearner("talk", null, null);
+        session.ID = Handler.GetCurrentSession();
+        _backend.Faults.Add(new Fault { Path = $"/sessions/{session.ID}", DelayMilliseconds = 1000 });
+        Handler.Checkpoint("end", 100, Session.ToJson(session), null);
+        Assert.True(Start("talk"));
+
+        _app.RunUntil(() => _backend.Log.Exists(line => line.Contains("state of") && line.Contains(session.ID)));
+        Assert.Single(_backend.Log, static line => line.Contains("state of"));
+    }
+
+    [Fact]
     public void WhoeverGoesOnWithASessionThatArrivedLateDoesNotBeginAnotherOne()
     {
         _backend.Faults.Add(new Fault { Path = "/sessions", Status = 500 });
