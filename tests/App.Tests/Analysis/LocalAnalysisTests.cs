@@ -72,6 +72,20 @@ public sealed class LocalAnalysisTests : IDisposable
         Assert.Equal("beginning,middle,end", string.Join(',', config.ScoreCriterias.Where(static one => one.GradeParameter == ScoreCriteria.GradeType.Good && one.Grade == ScoreCriteria.GradeType.Good).Select(static one => one.ID)));
     }
 
+    /// <summary>Mei asks learners to begin where it happened.</summary>
+    [Theory]
+    [InlineData("Last winter, my neighbour's radio went silent.", "Good")]
+    [InlineData("On Monday I met a dog in the lift.", "Good")]
+    [InlineData("Radios are good company.", "PayAttention")]
+    public void AStoryBeginsWithItsTime(string typed, string grade)
+    {
+        Begin(Hum(seconds: 1, 120, 30, 0.3f));
+        Keys.VoiceAlternativeInput.Set(true);
+        var config = LoadUnit();
+        Answer(_app!, config, seconds: 1, typed);
+        Assert.Equal(grade, $"{config.GetScoreCriteriaByID("beginning")!.Grade}");
+    }
+
     /// <param name="range">Hz by which the voice rises and falls.</param>
     [Theory]
     [InlineData(3, 0.25f, "PayAttention", "Optimal")]
