@@ -16,7 +16,7 @@ public sealed class UnitLoader(Component menu)
 
     private readonly HashSet<UnitInfo> _onTheirWay = [];
     private readonly HashSet<UnitInfo> _fresh = [];
-    private readonly HashSet<UnitInfo> _fineInEnglish = [];
+    private readonly HashSet<UnitInfo> _fineInOtherLanguage = [];
     private bool _isLoading;
 
     private static ContentTracker Selection => ContentTracker.Current;
@@ -106,11 +106,11 @@ public sealed class UnitLoader(Component menu)
     /// <summary>Asked once for each unit, before anything is fetched.</summary>
     private async Task<bool> AgreesToLanguage(UnitInfo unit)
     {
-        if (!UnitLanguage.NeedsWarning(unit) || _fineInEnglish.Contains(unit))
+        if (!UnitLanguage.NeedsWarning(unit) || _fineInOtherLanguage.Contains(unit))
             return true;
         var (title, text) = UnitLanguage.IsEnglish(unit) ? ("WARNING", "languageNotSupported") : ("otherLanguage/title", "otherLanguage/text");
         return await Confirmation.Ask(SystemUIManager.UIType.Standard, title, text, "CANCEL", "CONTINUE")
-            && _fineInEnglish.Add(unit);
+            && _fineInOtherLanguage.Add(unit);
     }
 
     public async Task Download(UnitInfo unit)

@@ -93,8 +93,10 @@ public sealed class CaptionBox : BoxComponent
     private void ApplyWidth()
     {
         float widest = Widest ?? Math.Min(WidestOfAll, WidestAtFullSize * _text.Style.Size / TypeStyle.Caption.Size);
-        float needed = Math.Max(_name.ContentWidth, _text.NarrowestWidth(widest - 2 * Space.Wide)) + 2 * Space.Wide;
         Box.Width = _text.IsGrowing ? widest : null;
-        Box.MaxWidth = _text.IsGrowing ? widest : Math.Min(widest, needed);
+        Box.MaxWidth = _text.IsGrowing ? widest : Math.Min(widest, FindNeeded(widest));
     }
+
+    private float FindNeeded(float widest) =>
+        Math.Max(_name.ContentWidth, _text.NarrowestWidth(widest - 2 * Space.Wide)) + 2 * Space.Wide;
 }

@@ -133,10 +133,7 @@ internal sealed class MissedSessions(EventOutbox events)
     {
         foreach (var session in All.Where(static one => !one.IsOnTheWay).ToList())
         {
-            if (!AppSettings.CanReport || !await IsWanted(session) || !await TryStart(session))
-                continue;
-            await DropIfOutdated(session);
-            if (!await TrySendSnapshot(session))
+            if (!AppSettings.CanReport || !await IsWanted(session) || !await TryStart(session) || !await TrySendSnapshot(session))
                 continue;
             _delay = FirstDelay;
             events.Return([.. session.Events.Select(item => item with { SessionID = session.ID })]);
@@ -146,29 +143,30 @@ internal sealed class MissedSessions(EventOutbox events)
         }
     }
 
-    /// <summary>An account shows the newest session of a unit, so less practice would hide more.</summary>
+    /// <summary>
+    /// The account may be further. It shows the newest session of a unit, so less practice would hide more; and the learner may have
+    /// gone on with a session on another computer, while this one had no connection.
+    /// </summary>
     private async Task<bool> IsWanted(MissedSession session)
     {
-        if (!session.IsUnsure)
+        bool mayBeKnown = session.IsUnsure || session.ID is not null;
+        if (!mayBeKnown || string.IsNullOrEmpty(session.Start.User) || session.Read() is not { } missed)
             return true;
-        if (await ProfileExchange.ReadSessions(session.Start.User!) is not { } known)
+        var known = await ProfileExchange.ReadSessions(session.Start.User);
+        if (!session.IsUnsure)
+        {
+            if (known?.Exists(one => one.ID == missed.ID && one.SecondsPlayed > missed.SecondsPlayed) == true)
+                session.Snapshot = null;
+            return true;
+        }
+        if (known is null)
             return false;
         session.IsUnsure = false;
-        if (session.Read() is not { } practice || !ProfileExchange.IsAsFar(known, practice))
+        if (!ProfileExchange.IsAsFar(known, missed))
             return true;
         All.Remove(session);
         Save();
         return false;
-    }
-
-    /// <summary>The learner may have gone on with the session on another computer, while this one had no connection.</summary>
-    private static async Task DropIfOutdated(MissedSession session)
-    {
-        if (string.IsNullOrEmpty(session.Start.User) || session.Read() is not { } missed)
-            return;
-        var known = await ProfileExchange.ReadSessions(session.Start.User) ?? [];
-        if (known.Exists(one => one.ID == missed.ID && one.SecondsPlayed > missed.SecondsPlayed))
-            session.Snapshot = null;
     }
 
     private async Task<bool> TryStart(MissedSession session)
