@@ -1,7 +1,5 @@
 using Mirevo.App.Tests.Voice;
 using Mirevo.Dialogs.Conversations;
-using Mirevo.Engine.Audio;
-using Mirevo.Engine.Audio.Devices;
 using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.App.Tests.Dialogs;
@@ -64,8 +62,7 @@ public sealed class ConversationTests : IDisposable
     public void WithoutAMicrophoneNothingListens()
     {
         var listener = Listener.AddTo(_app.App.World);
-        var unplugged = new FileMicrophone(_app.App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000)) { IsPluggedIn = false };
-        AudioRecorder.Of(_app.App.World).Replace(unplugged);
+        listener.Microphone.IsPluggedIn = false;
         Play(Question("one"));
         _app.App.WaitFor("one right");
         _app.App.Run(0.5);
@@ -76,14 +73,12 @@ public sealed class ConversationTests : IDisposable
     public void WhoseMicrophoneIsPulledOutHearsOfItAndIsHeardAgainAfterwards()
     {
         var listener = Listener.AddTo(_app.App.World);
-        var microphone = new FileMicrophone(_app.App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000));
-        AudioRecorder.Of(_app.App.World).Replace(microphone);
         Play(Question("one"));
         _app.App.RunUntil(() => listener.IsListening);
-        microphone.IsPluggedIn = false;
+        listener.Microphone.IsPluggedIn = false;
         _app.App.WaitFor(Localisation.GetText("NOT_HEARD"));
         _app.App.WaitFor("One?"); // It comes back.
-        microphone.IsPluggedIn = true;
+        listener.Microphone.IsPluggedIn = true;
         _app.App.Run(2);
         listener.Hear("one right");
         _app.App.RunUntil(() => _given.Count == 1);
@@ -93,12 +88,11 @@ public sealed class ConversationTests : IDisposable
     public void AMicrophoneThatIsPluggedInDuringAQuestionIsUsed()
     {
         var listener = Listener.AddTo(_app.App.World);
-        var microphone = new FileMicrophone(_app.App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000)) { IsPluggedIn = false };
-        AudioRecorder.Of(_app.App.World).Replace(microphone);
+        listener.Microphone.IsPluggedIn = false;
         Play(Question("one"));
         _app.App.WaitFor("one right");
         _app.App.Run(0.5);
-        microphone.IsPluggedIn = true;
+        listener.Microphone.IsPluggedIn = true;
         _app.App.RunUntil(() => listener.IsListening);
     }
 

@@ -1,6 +1,4 @@
 using Mirevo.App.Tests.Voice;
-using Mirevo.Engine.Audio;
-using Mirevo.Engine.Audio.Devices;
 using Mirevo.UI.Recording;
 using Mirevo.Voice.Recording;
 using static Mirevo.UI.Recording.RecordingControlPanel.States;
@@ -57,9 +55,7 @@ public sealed class RecordingPanelTests : IDisposable
     [Fact]
     public void WithoutAMicrophoneNobodySaysThatItRecords()
     {
-        Listener.AddTo(App.World);
-        var device = new FileMicrophone(App.World.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000));
-        AudioRecorder.Of(App.World).Replace(device);
+        var device = Listener.AddTo(App.World).Microphone;
         MVMicrophone.Instance!.StartMicrophone();
         var panel = _popups.Screen.AddChild<RecordingControlPanel>();
         panel.Dialog.Show();

@@ -17,13 +17,18 @@ internal sealed class Listener : ISpeechRecognition
 
     public bool IsListening { get; private set; }
 
+    /// <summary>Can be pulled out and plugged in.</summary>
+    public required FileMicrophone Microphone { get; init; }
+
     /// <summary>Everything that a learner needs who wants to be heard.</summary>
     public static Listener AddTo(World world)
     {
-        var listener = new Listener();
+        var listener = new Listener
+        {
+            Microphone = new FileMicrophone(world.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000)),
+        };
         world.Services.Add<ISpeechRecognition>(listener);
-        world.Services.Add(new AudioRecorder(
-            world, new FileMicrophone(world.Clock, AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000))));
+        world.Services.Add(new AudioRecorder(world, listener.Microphone));
         new SceneObject("Microphone").Add<MVMicrophone>();
         Keys.VoiceRecognitionAllowed.Set(true, Layer.Volatile);
         return listener;
