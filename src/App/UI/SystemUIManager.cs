@@ -144,7 +144,7 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
 
     protected override void Update()
     {
-        if (_question is not { IsOver: false } && _interrupted.TryPop(out var interrupted))
+        if (_question is not { IsOver: false } && _interrupted.TryPop(out var interrupted) && interrupted.IsAwaited)
             GoBackTo(interrupted);
         bool asks = _question is { IsWanted: true };
         if (asks)

@@ -112,6 +112,20 @@ public sealed class SystemPopupTests : IDisposable
     }
 
     [Fact]
+    public void AQuestionThatIsAnsweredWhileItMakesRoomHoldsNothingAfterwards()
+    {
+        Ask("question");
+        App.Run(0.5);
+        Ask("news");
+        _popups.Click("question"); // They were about to press.
+        App.Run(0.5);
+        _popups.Click("news");
+        App.Run(1);
+        Assert.Equal(["question", "news"], _heard);
+        Assert.Equal((false, false), (PopupShowing, AppSettings.SoftPaused));
+    }
+
+    [Fact]
     public void TheSameQuestionIsAnsweredOnceForAllWhoAskedIt()
     {
         Ask("same");
