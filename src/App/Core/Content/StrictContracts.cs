@@ -26,6 +26,7 @@ public sealed partial class StrictContracts : DefaultContractResolver
     {
         ContractResolver = _shared,
         MissingMemberHandling = MissingMemberHandling.Error,
+        ObjectCreationHandling = ObjectCreationHandling.Replace,
         Converters = [new StringEnumConverter { AllowIntegerValues = false }, .. converters],
     });
 
@@ -57,6 +58,16 @@ public sealed partial class StrictContracts : DefaultContractResolver
             property.Required = Required.Always;
         else if (member is PropertyInfo info && RefusesNull(info))
             property.Required = Required.DisallowNull;
+        return property;
+    }
+
+    protected override JsonProperty CreatePropertyFromConstructorParameter(JsonProperty? matchingMemberProperty, ParameterInfo parameterInfo)
+    {
+        var property = base.CreatePropertyFromConstructorParameter(matchingMemberProperty, parameterInfo);
+        if (parameterInfo.HasDefaultValue)
+            (property.DefaultValue, property.DefaultValueHandling) = (parameterInfo.DefaultValue, DefaultValueHandling.Populate);
+        else if (matchingMemberProperty is { Required: not Required.Always })
+            matchingMemberProperty.Required = matchingMemberProperty.Required == Required.DisallowNull ? Required.Always : Required.AllowNull;
         return property;
     }
 

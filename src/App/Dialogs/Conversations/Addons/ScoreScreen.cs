@@ -1,11 +1,12 @@
 using Mirevo.Engine.Drawing;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Screens;
+using Mirevo.StepGraph.Nodes;
 
 namespace Mirevo.Dialogs.Conversations.Addons;
 
 /// <summary>Hangs in the place of what else is on the wall, for as long as the conversation lasts.</summary>
-internal sealed class ScoreScreen(ScoreScreenTemplate content) : Component
+internal sealed class ScoreScreen(ScoreScreenTemplate content) : Controller
 {
     public const string QuestionsTerm = "conversation/questions";
 
