@@ -79,12 +79,37 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.All(answers, static answer => Assert.StartsWith("Mei/", answer));
     }
 
+    [Theory]
+    [InlineData("Who is going to sit there?", "Quick question, quick answer.|It’s Rosa’s.")]
+    [InlineData("Does your hall have a garden?", "No idea. My head’s full of chairs.|Order, warehouse, lorry.")]
+    [InlineData("Is that all right for you?", "Not yet. Keep going.|")]
+    public async Task AQuestionNeverGetsTheAnswerToAnother(string question, string answer)
+    {
+        await Open("late-delivery");
+        Assert.StartsWith(answer, await Say(question));
+    }
+
+    [Fact]
+    public async Task WhoeverWasToldEverythingAsksNothingAgainAndTakesNoAnswerForAnExcuse()
+    {
+        await Open("second-delay");
+        string[] turns = ["He won’t be operated on today. I’m sorry. We should not have said that.", "How is he?", "I’ll come to you at four."];
+        foreach (string turn in turns)
+            await Say(turn);
+        Assert.Equal("Ask me that again when he is at home.", await Say("Does he play chess?"));
+        await Open("second-delay");
+        foreach (string turn in turns)
+            await Say(turn);
+        Assert.Equal("terminate=true", await SayAndReadMeta("It was an emergency, not his age."));
+        Assert.DoesNotContain("emergency", (string?)(await HandIn())["feedback"]);
+    }
+
     [Fact]
     public async Task ATalkEndsWithAGoodbye()
     {
         await Open("forgotten-colleague");
         Assert.NotEqual("terminate=true", await SayAndReadMeta("I’m glad to see you."));
-        Assert.Equal("terminate=true", await SayAndReadMeta("I have to go now. Goodbye, Walter."));
+        Assert.Equal("terminate=true", await SayAndReadMeta("I have to go to lunch with the others now, bye."));
     }
 
     [Fact]

@@ -16,6 +16,9 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     private const string Offer = "offer";
     private const string Wish = "wish";
     private const string Question = "question";
+
+    /// <summary>"Is that all right?"</summary>
+    private const string Check = "check";
     private const int LongestTime = 6;
 
     private static readonly TimeSpan _longestSearch = TimeSpan.FromSeconds(0.5);
@@ -27,7 +30,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     /// <summary>The acts in it, with the end of the words that show each. Harmful ones stand alone.</summary>
     /// <param name="expectsNews">Nobody hears anything else while they wait for that, except how sorry somebody is.</param>
     /// <param name="topics">All that a question may be about.</param>
-    public Heard Hear(SaidWords said, bool expectsNews, string topics = "")
+    /// <param name="mayExplain">Somebody asked for a reason.</param>
+    public Heard Hear(SaidWords said, bool expectsNews, string topics = "", bool mayExplain = false)
     {
         if (IsSilence(said.Plain))
             return Only(Silence);
@@ -38,6 +42,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
         var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
         if (!said.CanBeAnswered(topics, language))
             found.Remove(Question);
+        if (mayExplain && found.Remove("excuse", out int reason))
+            found["reason"] = reason;
         if (exaggerated is not null)
             found[Vague] = exaggerated.Index + exaggerated.Length;
         if (said.Sure != said.Text)
@@ -123,7 +129,7 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     {
         Promise => canPromise,
         Vague => !found.ContainsKey(Promise) && !found.ContainsKey(Offer) && !text.EndsWith('?'),
-        Question => !found.ContainsKey(Wish) && !found.ContainsKey(Offer),
+        Question => !found.ContainsKey(Wish) && !found.ContainsKey(Offer) && !found.ContainsKey(Check),
         "offtopic" => found.Keys.All(static other => other == Question),
         _ => true,
     };

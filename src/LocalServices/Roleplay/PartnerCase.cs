@@ -28,6 +28,9 @@ internal sealed record PartnerCase
     /// <summary>Answers to questions.</summary>
     public required Line[] Story { get; init; }
 
+    /// <summary>True whatever was asked: for questions that nothing here answers.</summary>
+    public required Line[] Unknown { get; init; }
+
     public required Line[] Wish { get; init; }
 
     /// <summary>Told when all needs are met.</summary>
@@ -70,6 +73,9 @@ internal sealed record Line
 
     /// <summary>Parts of words in a question that this answers, parted by "|".</summary>
     public Texts? About { get; init; }
+
+    /// <summary>It asks for a reason, so the reply is no excuse.</summary>
+    public bool AsksWhy { get; init; }
 
     /// <param name="question">In plain letters.</param>
     public bool IsAbout(string question, string language) => About?[language].Split('|').Any(question.Contains) == true;

@@ -128,7 +128,7 @@ internal sealed partial class SaidWords
     private static readonly HashSet<string> _common =
     [
         "yeste", "geste", "there", "their", "about", "which", "would", "could", "where", "waren", "hatte", "haben", "etait", "avais",
-        "avait", "etais", "votre", "notre", "quell", "pourq", "comme",
+        "avait", "etais", "votre", "notre", "quell", "pourq", "comme", "cette", "appel", "since", "salle",
     ];
 
     private static string Capitalise(string text) => text.Length == 0 ? "" : char.ToUpperInvariant(text[0]) + text[1..];

@@ -23,6 +23,11 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
 
     private const string Silence = "silence";
 
+    private const string Question = "question";
+
+    /// <summary>A question of which the script knows nothing.</summary>
+    private const string Unknown = "unknown";
+
     /// <summary>Whatever no rule knows.</summary>
     private const string Statement = "statement";
 
@@ -50,6 +55,9 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private bool _hasSaidPromiseBack;
     private bool _hasToldSecret;
     private bool _hasAskedAgain;
+
+    /// <summary>The last line asked for a reason.</summary>
+    private bool _hasAskedWhy;
     private int _ease;
     private int _turn;
     private string? _result;
@@ -67,7 +75,8 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         _turn++;
         var said = new SaidWords(message.Text, message.Quotable);
-        var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"), _topics);
+        var heard = _listener.Hear(said, talk.Needs.Contains("news") && !_met.Contains("news"), _topics, mayExplain: _hasAskedWhy);
+        _hasAskedWhy = false;
         _promised = heard.Promised ?? (heard.Has("promise") ? null : _promised);
         TurnTo(said, heard);
         string? quote = said.Quote(heard.First.End, language);
@@ -120,12 +129,15 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private IEnumerable<Spoken> Reply(SaidWords said, Heard heard, string? quote)
     {
         bool isHarmed = heard.First.Act.Harm;
-        bool isAsked = heard.Has("question") || heard.Has("wish");
+        bool isAsked = heard.Has(Question) || heard.Has("wish");
         bool isSatisfied = !isHarmed && OpenNeed is null;
         bool isLast = _turn >= MostTurns || heard.Has(Farewell);
         string act = heard.First.Act.ID == Statement && !TakesUp(said) ? Unclear : heard.First.Act.ID;
         bool isAnswer = act != Unclear && (act != Silence || rules.SaysYesOrNo(said.Plain, language));
         bool settles = isSatisfied && (isLast || (_hasToldSecret && !isAsked && isAnswer)); // A question is answered first.
+        var answer = heard.Has(Question) && !isLast ? AnswerQuestion(said.Question) : [];
+        if (act == Question && answer.Count == 0 && !isLast)
+            act = Unknown;
         var reaction = act == Farewell ? [] : React(act, quote, settles, mustGoOn: isAsked || isSatisfied || isLast);
         if (settles)
         {
@@ -142,8 +154,8 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
             return reaction;
         if (heard.Has("wish"))
             return [.. reaction, .. OrElse(Take(talk.Wish, speaker: _speaker), Ask)];
-        if (isAsked)
-            return [.. reaction, .. AnswerQuestion(said.Question)];
+        if (answer.Count > 0)
+            return [.. reaction, .. answer];
         if (isSatisfied && _hasToldSecret)
             return OrElse([.. reaction, .. AskAgain()], Ask);
         if (isSatisfied)
@@ -158,10 +170,14 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private List<Spoken> React(string act, string? quote, bool settles, bool mustGoOn)
     {
         string tone = _ease >= Soft ? "soft" : "hard";
-        string kind = act == "wish" ? "question" : settles && act == "vague" ? Statement : act;
+        string kind = act == "wish" ? Question : act == "reason" || (settles && act == "vague") ? Statement : act;
         string first = _speaker;
         if (act == Unclear)
             return _lastTurn.Length > 0 ? Find(Unclear) : []; // Nobody has asked anything yet.
+        if (act == Unknown)
+            return Take(talk.Unknown, speaker: first);
+        if (kind == Question)
+            return Find(kind); // What else they say would take it for a statement.
         return OrElse(Find(kind), () => Find(Statement));
 
         List<Spoken> Find(string reaction) => Take(talk.Reactions[reaction][tone], quote, first, mustGoOn);
@@ -184,7 +200,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         string? need = OpenNeed;
         if (need?.StartsWith(Heard, StringComparison.Ordinal) == true && TellHalf() is { Count: > 0 } half)
             return half;
-        var needs = talk.Asks.Keys.Where(other => other != need && (need is null || !_met.Contains(other)));
+        var needs = talk.Asks.Keys.Where(other => other != need && !_met.Contains(other));
         foreach (string wanted in needs.Prepend(need ?? ""))
         {
             if (Take(talk.Asks.GetValueOrDefault(wanted) ?? []) is { Count: > 0 } question)
@@ -207,28 +223,33 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         return Take([hook]);
     }
 
-    /// <summary>With the rest of what was half told if it is about that, else by the words of the question, else with the last of those.</summary>
+    /// <summary>With something that is about the same. "Why?" is about what was just half told.</summary>
+    /// <returns>Nothing if the script knows nothing of it.</returns>
     private List<Spoken> AnswerQuestion(string question)
     {
         var stems = SaidWords.StemsOf(question);
+        var names = SmallWords.NamesIn(question, language);
         // Whoever tries again may know more already.
         var known = AllHooks.Where(line => !_said.Contains(line.ID) && line.Speaker == (_named ?? line.Speaker))
-            .OrderByDescending(IsAbout).FirstOrDefault(line => IsAbout(line) || CountShared(line) > 0);
+            .OrderByDescending(IsAbout).FirstOrDefault(Fits);
         if (known is not null)
             return [.. Take([known]), Say(known, known.Answer![language])];
-        var hook = _hooks.Where(line => line.Speaker == _speaker || _named is null)
-            .OrderBy(IsAbout).ThenBy(CountShared).ThenBy(_hooks.IndexOf).LastOrDefault();
+        var told = _hooks.Where(line => line.Speaker == _speaker || _named is null).ToList();
+        var hook = told.Where(Fits).OrderBy(IsAbout).ThenBy(CountShared).ThenBy(told.IndexOf).LastOrDefault();
         var story = talk.Story.Where(line => line.Speaker == (_named ?? line.Speaker)).ToList();
-        if (hook is null || !(IsAbout(hook) || CountShared(hook) > 0))
-        {
-            if (Take(story.Where(IsAbout), speaker: _speaker) is { Count: > 0 } answer)
-                return answer;
-        }
+        if (hook is null && Take(story.Where(IsAbout), speaker: _speaker) is { Count: > 0 } answer)
+            return answer;
+        bool goesOn = names.Count == 0 && SmallWords.AsksOn(question, language);
+        hook ??= told.FindLast(line => goesOn
+            ? _lastTurn.Contains(line.Texts[language], StringComparison.Ordinal)
+            : names.Count > 0 && names.IsSubsetOf(SmallWords.NamesIn(line.Texts[language], language)));
         if (hook is null)
-            return OrElse(Take(story.Where(static line => line.About is null)), Ask);
+            return goesOn ? Take(story.Where(static line => line.About is null)) : [];
         _hooks.Remove(hook);
         _speaker = hook.Speaker;
         return [Say(hook, hook.Answer![language])];
+
+        bool Fits(Line line) => IsAbout(line) || CountShared(line) > 0;
 
         bool IsAbout(Line line) => line.IsAbout(question, language);
 
@@ -263,7 +284,11 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         return lacksWords ? null : text.Replace("{words}", quote).Replace("{when}", _promised);
     }
 
-    private Spoken Say(Line line, string text) => new(line.Speaker, text, rules.Tones[line.Mood]);
+    private Spoken Say(Line line, string text)
+    {
+        _hasAskedWhy = line.AsksWhy;
+        return new(line.Speaker, text, rules.Tones[line.Mood]);
+    }
 
     private Turn Speak(IReadOnlyList<Spoken> lines)
     {

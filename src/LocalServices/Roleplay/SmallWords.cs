@@ -19,6 +19,8 @@ internal static class SmallWords
     /// <summary>A word shorter than that names nothing.</summary>
     private const int FewestLetters = 3;
 
+    private const int LongestStem = 5;
+
     private static readonly Dictionary<string, HashSet<string>> _asking = new()
     {
         ["en"] = Split("who what when where why how which whose whom whats whos hows"),
@@ -79,6 +81,17 @@ internal static class SmallWords
             || others.Any(small.Contains)
             || others.Where(static word => word.Length >= FewestLetters).Intersect(WordsOf(topics)).Any();
     }
+
+    /// <summary>"Why?", and not "Really?": it wants to hear more.</summary>
+    public static bool AsksOn(string question, string language) =>
+        !question.EndsWith('?') || WordsOf(question).Any(_asking[language].Contains);
+
+    /// <summary>The beginnings of the words that say what a text is about.</summary>
+    public static HashSet<string> NamesIn(string text, string language) =>
+    [
+        .. WordsOf(text).Where(word => word.Length >= FewestLetters && !_small[language].Contains(word) && !_asking[language].Contains(word))
+            .Select(static word => word[..Math.Min(word.Length, LongestStem)]),
+    ];
 
     /// <summary>Whether a longer text consists of sentences in this language, and not of the same few words.</summary>
     public static bool AreSentences(string text, string language)
