@@ -29,6 +29,7 @@ public sealed class SubmissionTests : IAsyncLifetime
     [InlineData("en", "I had candles for all the forty rooms of the hotel and nobody to carry them up.", "I had candles for all the forty rooms of the hotel and nobody to carry them up")]
     [InlineData("fr", "Mais j’ai fait du thé pour tout le monde.", "J’ai fait du thé pour tout le monde")]
     [InlineData("de", "Und dann habe ich Tee für alle gemacht.", "Dann habe ich Tee für alle gemacht")]
+    [InlineData("de", "Ich habe am 12. März für alle Tee gemacht.", "Ich habe am 12. März für alle Tee gemacht")]
     [InlineData("de", "Im Winter ist bei uns die Heizung ausgefallen, und ich habe für alle Tee gemacht, weil niemand schlafen konnte.", "Im Winter ist bei uns die Heizung ausgefallen")]
     [InlineData("en", "We had forty guests that night in the cold and one of them sang while the others looked for candles in all the drawers of the kitchen", null)]
     public async Task AQuotationIsAWholeSentence(string language, string answer, string? quote)
@@ -41,11 +42,12 @@ public sealed class SubmissionTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task OnlyAStoryIsAskedForAMomentAndAnEnd()
+    public async Task OnlyAStoryIsAskedForAMomentAndWithoutAGrade()
     {
         const string Plan = "I need a chair that does not squeak, and a good map of all your lines.";
         Assert.False((await Judge("en", Plan)).ContainsKey("structure"));
-        Assert.Equal("Poor", (string?)(await Judge("en", Plan, isStory: true))["structure"]!["gradeType"]);
+        Assert.Equal("None", (string?)(await Judge("en", Plan, isStory: true))["structure"]!["gradeType"]);
+        Assert.DoesNotContain("One thing to work on first: Structure", _description);
     }
 
     [Fact]
@@ -65,9 +67,9 @@ public sealed class SubmissionTests : IAsyncLifetime
         "ending: Your last words were “Thank you very much”. That is polite, and nobody takes it home. Next time, stop one sentence earlier, at “I want a bench there, and trees”.")]
     [InlineData("Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. On Monday, I will bring the first bench.",
         "opening: Your first sentence names a time or a place: “Last Saturday",
-        "ending: You ended with “On Monday, I will bring the first bench”.")]
+        "ending: People remember best what comes last: here, “On Monday, I will bring the first bench”.")]
     [InlineData("We have talked about the road so often and nobody has ever asked the people who have to cross it with their children on the way to school and that is why I am here. I want trees.",
-        "opening: You began without a greeting or an announcement.",
+        "opening: Would your first sentence make somebody look up?",
         "sentences: Your sentences have 19 words on average, and nobody who listens can read them again. The longest begins with “We have talked about”.")]
     public async Task ATypedTalkIsJudgedByItsSentences(string talk, params string[] told)
     {
@@ -131,10 +133,10 @@ public sealed class SubmissionTests : IAsyncLifetime
     public async Task AGreetingIsNoMoment()
     {
         var structure = (await Judge("de", "Guten Abend, ich heiße Tom. Ich habe einen Fehler gemacht, weil ich müde war.", isStory: true))["structure"];
-        Assert.Contains("keine Zeit und kein Ort", (string?)structure["feedback"]);
+        Assert.Contains("wann und wo", (string?)structure["feedback"]);
         // Recognisers write no full stops: what follows a greeting counts all the same.
         structure = (await Judge("en", "good evening last winter our heating failed because nobody had looked at it", isStory: true, isSpoken: true))["structure"];
-        Assert.Equal("Good", (string?)structure["gradeType"]);
+        Assert.DoesNotContain("when and where", (string?)structure["feedback"]);
     }
 
     [Theory]

@@ -154,7 +154,7 @@ internal sealed class Assessor
     /// <param name="next">The sentence that could stand in its place.</param>
     private void AddSentence(string name, string side, string sentence, string next)
     {
-        float rate = side switch { "low" => 0.3f, "good" => 0.7f, _ => 1 };
+        float? rate = (name, side) switch { (_, "low") => 0.3f, ("opening", "best") => 1, _ => null };
         Add(name, "Keyword", rate, _texts.Write(name, side, new Dictionary<string, string?>
         {
             ["quote"] = IsClean(sentence) ? Wording.QuoteWhole(sentence, _texts) : null,
@@ -213,7 +213,7 @@ internal sealed class Assessor
         }));
     }
 
-    /// <summary>A good story tells of a moment, why somebody did something, and how it ended.</summary>
+    /// <summary>Word lists can find when or where a story was. Whether anything is missing, the learner is asked.</summary>
     private void AddStructure()
     {
         if (_words.WordCount == 0 || !CanJudgeWords)
@@ -223,22 +223,20 @@ internal sealed class Assessor
         }
         var (greeting, moment) = (_texts.Signs("preamble"), _texts.Signs("moment"));
         string[] sentences = [.. _words.Sentences.Select(sentence => greeting.Replace(sentence, ""))]; // "Good evening" tells no time.
-        string told = string.Join(". ", sentences);
-        string[] parts = ["moment", "outcome", "reason"];
-        string[] missing = [.. parts.Where(part => !_texts.Signs(part).IsMatch(told))];
         string? quote = _quotable.Quote(0, piece => IsClean(piece) && !greeting.IsMatch(piece) && moment.IsMatch(piece));
-        string side = missing.FirstOrDefault() ?? (moment.IsMatch(sentences[0]) ? "first" : "best");
-        Add("structure", "Keyword", 1 - missing.Length / (float)parts.Length, _texts.Write("structure", side, new Dictionary<string, string?> { ["quote"] = quote }));
+        string side = moment.IsMatch(sentences[0]) ? "first" : sentences.Any(moment.IsMatch) ? "best" : "moment";
+        Add("structure", "Keyword", null, _texts.Write("structure", side, new Dictionary<string, string?> { ["quote"] = quote }));
     }
 
-    private void Add(string name, string type, float rate, string feedback, string side = "")
+    /// <param name="rate">Null for a question, which has no grade and comes after all that has one.</param>
+    private void Add(string name, string type, float? rate, string feedback, string side = "")
     {
-        string grade = rate >= Excellent ? "Excellent" : rate >= Scale.Good ? "Good" : "Poor";
+        string grade = rate switch { null => "None", >= Excellent => "Excellent", >= Scale.Good => "Good", _ => "Poor" };
         _found.Add(new Assessment
         {
             ID = name,
             Type = type,
-            Score = MathF.Round(rate * 100),
+            Score = MathF.Round((rate ?? 1) * 100),
             GradeType = grade,
             GradeText = _texts.Get("grades", grade),
             Title = _texts.Get("titles", name),

@@ -78,6 +78,7 @@ internal sealed partial class Wording
         return [.. pieces, sentence[start..]];
     }
 
-    [GeneratedRegex(@"(?<=[.!?…;][”""»“]?)\s+|\n+")]
+    /// <remarks>In German, a full stop also stands in "am 12. März".</remarks>
+    [GeneratedRegex(@"(?<=[.!?…;][”""»“]?)\s+(?!(?<=\d\. )(?:Januar|Februar|März|April|Mai|Juni|Juli|August|September|Oktober|November|Dezember))|\n+")]
     private static partial Regex Ends();
 }

@@ -19,11 +19,11 @@ public sealed class ScoringTests
     {
         var calm = JudgeWeakest(SpokenWords.Say(Said));
         var quiet = JudgeWeakest(Weaken(SpokenWords.Say(Said)));
-        var hurried = JudgeWeakest(SpokenWords.Say(Said.Replace(". ", ". You know, basically, I mean, ")));
+        var hurried = JudgeWeakest(SpokenWords.Say(Said.Replace(". ", ". Basically, ")));
         AssessmentType[] weaknesses = [quiet.Type, hurried.Type];
         Assert.Equal([AssessmentType.VocalVolume, AssessmentType.Fillers], weaknesses);
         Assert.DoesNotContain(calm.Type, weaknesses);
-        Assert.Contains("you know", hurried.Feedback, StringComparison.OrdinalIgnoreCase);
+        Assert.Contains("basically", hurried.Feedback, StringComparison.OrdinalIgnoreCase);
     }
 
     /// <param name="range">Hz by which a voice of 120 Hz rises and falls: a man who reads aloud well has 30.</param>

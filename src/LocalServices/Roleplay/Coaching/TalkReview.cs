@@ -19,7 +19,6 @@ internal sealed class TalkReview
         ["fillers"] = "fillers",
         ["volume"] = "loudness",
         ["melody"] = "melody",
-        ["structure"] = "structure",
     };
 
     private static readonly Dictionary<string, string> _but = new() { ["en"] = "but|however", ["fr"] = "mais", ["de"] = "aber|allerdings" };
@@ -112,7 +111,6 @@ internal sealed class TalkReview
         "fillers" => Pieces.FirstOrDefault(_texts.Fillers.IsMatch) is { } piece ? LeaveOutFillers(piece) : null,
         "loudness" => Pieces.LastOrDefault(), // Voices sink towards the end; single turns are not measured.
         "melody" => LongestPiece(),
-        "structure" => Longest.Words.Whole.ToList() is { Count: > 0 } pieces ? pieces[pieces.Count / 2] : null,
         _ => Longest.Words.Whole.FirstOrDefault(),
     };
 
