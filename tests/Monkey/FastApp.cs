@@ -1,0 +1,134 @@
+using System.Diagnostics;
+using Mirevo.Backend;
+using Mirevo.Core;
+using Mirevo.Core.Errors;
+using Mirevo.Core.Launching;
+using Mirevo.Core.Settings;
+using Mirevo.Engine;
+using Mirevo.Engine.Audio;
+using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Audio.Files;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Input;
+using Mirevo.Engine.Timing;
+using Mirevo.Launch;
+using Mirevo.UI;
+
+namespace Mirevo.Monkey;
+
+/// <summary>The whole application without a window, whose time runs as fast as the computer can.</summary>
+internal sealed class FastApp : IDisposable
+{
+    /// <summary>Seconds that a frame takes on a good computer.</summary>
+    public const double UsualFrame = 1 / 20.0;
+
+    /// <summary>Anybody's words do. This one has much to say.</summary>
+    private static readonly Lazy<AudioClip> _voice = new(static () => AudioFile.Load(
+        Directory.EnumerateFiles(ContentFolder.PathOf("units/other-side/speech/en"), "*.ogg").MaxBy(static file => new FileInfo(file).Length)!));
+
+    private readonly ManualTime _time = new();
+    private readonly Stopwatch _watch = Stopwatch.StartNew();
+    private readonly Diary _diary;
+    private readonly bool _speaks;
+
+    /// <summary>Milliseconds that a frame takes at least, so that background work keeps up.</summary>
+    private readonly int _pace;
+
+    private string _folder = MakeFolder();
+    private double _playedBefore;
+
+    /// <param name="speaks">There is a microphone from the start, and somebody speaks.</param>
+    public FastApp(Diary diary, bool speaks)
+    {
+        (_diary, _speaks, _pace) = (diary, speaks, speaks ? 4 : 1);
+        Start();
+    }
+
+    public World World { get; private set; } = null!;
+
+    public Hands Hands { get; private set; } = null!;
+
+    public FileMicrophone Microphone { get; private set; } = null!;
+
+    public LocalBackend Backend { get; private set; } = null!;
+
+    /// <summary>Counts from the next start on.</summary>
+    public string Language { get; set; } = "en";
+
+    /// <summary>Seconds.</summary>
+    public double FrameTime { get; set; } = UsualFrame;
+
+    /// <summary>Errors that were shown since somebody last looked.</summary>
+    public List<ErrorPopup> Errors { get; } = [];
+
+    /// <summary>Seconds, over all starts.</summary>
+    public double Played => _playedBefore + World.Clock.UnscaledTime;
+
+    public void RunFrame(double seconds)
+    {
+        double start = _watch.Elapsed.TotalMilliseconds;
+        _time.Advance(seconds);
+        World.RunFrame();
+        if (_watch.Elapsed.TotalMilliseconds - start < _pace)
+            Thread.Sleep(_pace);
+    }
+
+    public void RunFrame() => RunFrame(FrameTime);
+
+    public void Run(double seconds)
+    {
+        for (double end = World.Clock.UnscaledTime + seconds - 1e-6; World.Clock.UnscaledTime < end && !World.IsQuitting;)
+            RunFrame();
+    }
+
+    /// <summary>Ends the application and starts it again, as a new process would.</summary>
+    /// <param name="isNew">On another computer, where nobody has played.</param>
+    public void Restart(bool isNew = false)
+    {
+        _playedBefore = Played;
+        World.Dispose();
+        if (isNew)
+        {
+            Directory.Delete(_folder, recursive: true);
+            _folder = MakeFolder();
+        }
+        Start();
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        Log.Sink = null;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private static string MakeFolder() => Directory.CreateTempSubdirectory("mirevo-monkey-").FullName;
+
+    private void Start()
+    {
+        Log.Sink = _diary.Read;
+        World = new World(_time) { StopsOnErrors = false };
+        var folders = ApplicationFolders.Below(_folder);
+        Hands = new Hands(World.Services.Add(new InputState(World)), RunFrame);
+        Microphone = new FileMicrophone(World.Clock, _voice.Value) { IsPluggedIn = _speaks };
+        World.Services.Add(new AudioRecorder(World, Microphone));
+        ApplicationCore.AddTo(World, folders, new LaunchContext { Arguments = [] });
+        World.Services.Add(Backend = new LocalBackend(folders));
+        World.Services.Add<IErrorScreen>(new ErrorScreen(Errors));
+        World.Services.Add<ILoadingScreen>(new LoadingDialogs());
+        Keys.LanguageCode.Set(Language, Layer.Static);
+        World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
+        Run(5);
+    }
+
+    private sealed class ErrorScreen(List<ErrorPopup> shown) : IErrorScreen
+    {
+        private readonly ErrorDialogs _dialogs = new();
+
+        public void Show(ErrorPopup popup)
+        {
+            shown.Add(popup);
+            _dialogs.Show(popup);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using Mirevo.Core.Settings;
+using Mirevo.Engine.Scenes;
+using Mirevo.Menus.Hub;
+using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
+
+namespace Mirevo.Monkey;
+
+/// <summary>Whether all is well after a turn.</summary>
+internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Learner learner, Diary diary)
+{
+    /// <summary>Seconds between two measurements of the menu.</summary>
+    private const double MenuPause = 240;
+
+    private const double MostGrowth = 30e6;
+    private const int MostMoreObjects = 300;
+
+    private readonly HashSet<(string? Learner, string Unit)> _finished = [];
+    private readonly List<(double Time, long Memory, int Objects)> _menus = [];
+
+    /// <summary>How many turns ended in each unit.</summary>
+    public Dictionary<string, int> Units { get; } = [];
+
+    public int FinishedUnits => _finished.Count;
+
+    public void LookAround()
+    {
+        if (Eyes.IsInUnit && ScenarioManager.Instance?.CurrentUnitInfo is { } unit)
+            Units[unit.ID] = Units.GetValueOrDefault(unit.ID) + 1;
+        CheckErrors();
+        CheckPauses();
+        CheckFinished();
+        if (Eyes.IsInMenu && (_menus.Count == 0 || app.Played - _menus[^1].Time > MenuPause))
+            _menus.Add((app.Played, GC.GetTotalMemory(forceFullCollection: true), app.World.Scenes.FindAll<Component>(inactive: true).Count));
+    }
+
+    /// <summary>In the last third of all visits, the menu needs no more than in the second.</summary>
+    public void CompareMenus()
+    {
+        int part = _menus.Count / 3;
+        if (part < 3)
+            return;
+        var (second, last) = (_menus[part..(2 * part)], _menus[(2 * part)..]);
+        long memory = last.Min(static one => one.Memory) - second.Min(static one => one.Memory);
+        int objects = last.Min(static one => one.Objects) - second.Min(static one => one.Objects);
+        if (memory > MostGrowth || objects > MostMoreObjects)
+            diary.Report("growth", $"{memory / 1e6:0} MB, {objects} components");
+    }
+
+    private void CheckErrors()
+    {
+        if (!troubles.ExplainErrors)
+        {
+            foreach (var error in app.Errors)
+                diary.Report("error without a cause", error.Message.ReplaceLineEndings(" "));
+        }
+        app.Errors.Clear();
+    }
+
+    /// <summary>Whoever sees no panel must be able to go on.</summary>
+    private void CheckPauses()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            if (IsPauseExplained())
+                return;
+            if (i == 1)
+                learner.EndPause();
+            app.Run(4);
+        }
+        diary.Report("paused for nobody", Eyes.Step, eyes.AllText);
+    }
+
+    private bool IsPauseExplained() =>
+        !(AppSettings.SoftPaused || AppSettings.HardPaused) || eyes.FindPanels().Count > 0 || SafeSpaceUI.Instance is { AlreadyActive: true }
+        || app.World.IsQuitting;
+
+    /// <summary>What was finished stays so until the learner begins it anew.</summary>
+    private void CheckFinished()
+    {
+        if (UserProfileManager.Instance?.UserProfile is not { } profile)
+            return;
+        foreach (string unit in diary.TakeRestarted())
+            _finished.Remove((profile.ID, unit));
+        foreach (string? id in profile.ModuleProgression.GetStartedModules())
+        {
+            var unit = (profile.ID, id!);
+            if (profile.ModuleProgression.HasCompletedAny(id!))
+                _finished.Add(unit);
+            else if (_finished.Remove(unit))
+                diary.Report("no longer finished", id!);
+        }
+    }
+}

@@ -1,0 +1,142 @@
+using Mirevo.Core.Settings;
+using Mirevo.Core.Texts;
+using Mirevo.Dialogs.Speaking;
+using Mirevo.Engine.Input;
+using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI;
+using Mirevo.Engine.UI.Widgets;
+using Mirevo.LocalServices;
+using Mirevo.Menus.Hub;
+using Mirevo.UI;
+using Mirevo.UI.Lists;
+using Mirevo.Voice.Recording;
+
+namespace Mirevo.Monkey;
+
+/// <summary>Somebody who wants to get on.</summary>
+internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random)
+{
+    /// <summary>Seconds without anything new, after which somebody is stuck.</summary>
+    private const double LongestWait = 240;
+
+    /// <summary>Milliseconds that background work gets besides.</summary>
+    private const int LongestWork = 8000;
+
+    public static readonly string[] Answers =
+    [
+        "Yes.", "I don't know.", "Last winter the heating failed, and I called everybody at night. In the end it worked again.",
+        "How did that feel?", "asdf", "I would rather take the bus, because it is quicker.", "Tell me more about the harbour.", "1234",
+    ];
+
+    public static string NameOf(Button button) => button.Word.Length > 0 ? button.Word : button.Object.Name;
+
+    /// <summary>Plays for some time, and on until something new has come.</summary>
+    /// <returns>False if nothing does.</returns>
+    public bool GoesOn(double seconds)
+    {
+        string first = eyes.State;
+        var (state, since, work) = (first, app.Played, Environment.TickCount64);
+        for (double end = since + seconds; (app.Played < end || state == first) && !app.World.IsQuitting;)
+        {
+            if (eyes.State is var now && now != state)
+                (state, since, work) = (now, app.Played, Environment.TickCount64);
+            if (app.Played - since > LongestWait && Environment.TickCount64 - work > LongestWork)
+                return false;
+            DoNext();
+            bool speaks = MVMicrophone.Instance?.IsRecording() == true;
+            app.Run(speaks && random.Next(2) == 0 ? random.Next(5, 40) : 1.5 + random.NextDouble() * 2);
+        }
+        return true;
+    }
+
+    public void DoNext()
+    {
+        if (ApplicationUI.Instance?.IsOpen(ApplicationUI.PanelType.Pincode) == true && random.Next(3) != 0)
+            EnterCode();
+        else if (eyes.FindEmptyField() is { } field && random.Next(4) != 0)
+            Answer(field);
+        else if (Choose(eyes.FindButtons()) is { } button)
+            Press(button);
+        else if (random.Next(3) == 0)
+            app.Hands.Click(UserInterface.Of(app.World).ScreenSize / 2);
+    }
+
+    /// <summary>Whoever cannot go on has to be able to leave.</summary>
+    public bool Leaves()
+    {
+        for (int i = 0; i < 12 && Eyes.IsInUnit; i++)
+        {
+            app.Hands.Press(Key.Escape);
+            app.Run(1.5);
+            if (ApplicationUI.Instance?.IsOpen(ApplicationUI.PanelType.LeaveModule) == true
+                && eyes.FindButtons().Find(static one => one.Word == Localisation.GetText("leaveUnit/leave")) is { } leave)
+                Press(leave);
+            app.Run(2);
+        }
+        return !Eyes.IsInUnit;
+    }
+
+    /// <summary>The pause beside a line has no panel: pressing it again ends it.</summary>
+    public void EndPause()
+    {
+        if (eyes.FindButtons().Find(static one => IsIn<ProgressionControls>(one) && one.Term == "progression/pause") is { } pause)
+            Press(pause);
+    }
+
+    private static bool IsIn<T>(Button button)
+        where T : Component => button.Object.FindInParents<T>() is not null;
+
+    private static bool IsOfStep(Button button) =>
+        !IsIn<UnitMenu>(button) && !IsIn<ProgressionControls>(button) && !IsIn<CollapsibleMenu>(button);
+
+    private void EnterCode()
+    {
+        string code = random.Next(4) == 0 ? "12345678" : random.Pick(DemoData.Codes);
+        Note($"code {code}");
+        foreach (char digit in code)
+            app.Hands.Press((Key)digit);
+    }
+
+    private void Answer(TextField field)
+    {
+        if (eyes.PlaceOf(field) is not { } place)
+            return;
+        string text = random.Pick(Answers);
+        Note($"answer \"{text}\"");
+        app.Hands.Click(place);
+        app.Hands.Type(text);
+        app.RunFrame();
+        app.Hands.Press(Key.Enter);
+    }
+
+    /// <summary>Mostly what stands out, on the panel in front.</summary>
+    private Button? Choose(List<Button> all)
+    {
+        var usual = all.FindAll(static one => one.Object.FindInParents<PopupUI>() is { IsNotice: false });
+        if (usual.Count == 0)
+            usual = all.FindAll(IsOfStep);
+        if (usual.Count == 0 && (AppSettings.HardPaused || AppSettings.SoftPaused))
+            usual = all;
+        if (!Eyes.IsInUnit && random.Next(5) < 3 && usual.FindAll(IsIn<Pagination>) is { Count: > 0 } arrows)
+            return random.Pick(arrows); // Or the first units would be played most.
+        var main = usual.FindAll(static one => one.Style.StandsOut);
+        if (main.Count > 0 && random.Next(Eyes.IsInUnit ? 4 : 2) != 0)
+            usual = main;
+        return usual.Count == 0 ? null : random.Pick(usual);
+    }
+
+    private void Press(Button button)
+    {
+        if (eyes.PlaceOf(button) is not { } place)
+            return;
+        Note($"press \"{NameOf(button)}\"");
+        app.Hands.Click(place);
+        if (button.Exists() && button.AnswersToPresses && UserInterface.Of(app.World).Pointer.Under?.FindInParents<Button>() != button)
+        {
+            Note("take away what covers it");
+            app.Hands.Press(Key.Escape);
+        }
+    }
+
+    private void Note(string step) => diary.Write($"  {app.Played:0.0} {step} [{Eyes.Step}]");
+}
