@@ -108,5 +108,7 @@ internal sealed class Game : IDisposable
         _app.FrameTime = FastApp.UsualFrame;
         _troubles.Forget();
         _app.Restart(isNew);
+        if (isNew)
+            _inspection.ForgetLearner();
     }
 }

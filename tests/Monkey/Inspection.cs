@@ -21,7 +21,10 @@ internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Lear
     /// <summary>How many turns ended in each unit.</summary>
     public Dictionary<string, int> Units { get; } = [];
 
-    public int FinishedUnits => _finished.Count;
+    public int FinishedUnits { get; private set; }
+
+    /// <summary>Somebody new begins with nothing.</summary>
+    public void ForgetLearner() => _finished.Clear();
 
     public void LookAround()
     {
@@ -86,7 +89,7 @@ internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Lear
         {
             var unit = (profile.ID, id!);
             if (profile.ModuleProgression.HasCompletedAny(id!))
-                _finished.Add(unit);
+                FinishedUnits += _finished.Add(unit) ? 1 : 0;
             else if (_finished.Remove(unit))
                 diary.Report("no longer finished", id!);
         }
