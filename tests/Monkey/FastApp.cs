@@ -44,6 +44,9 @@ internal sealed class FastApp : IDisposable
         Start();
     }
 
+    /// <summary>The learner sees an error.</summary>
+    public event Action<ErrorPopup>? ErrorShown;
+
     public World World { get; private set; } = null!;
 
     public Hands Hands { get; private set; } = null!;
@@ -57,9 +60,6 @@ internal sealed class FastApp : IDisposable
 
     /// <summary>Seconds.</summary>
     public double FrameTime { get; set; } = UsualFrame;
-
-    /// <summary>Errors that were shown since somebody last looked.</summary>
-    public List<ErrorPopup> Errors { get; } = [];
 
     /// <summary>Seconds, over all starts.</summary>
     public double Played => _playedBefore + World.Clock.UnscaledTime;
@@ -114,20 +114,20 @@ internal sealed class FastApp : IDisposable
         World.Services.Add(new AudioRecorder(World, Microphone));
         ApplicationCore.AddTo(World, folders, new LaunchContext { Arguments = [] });
         World.Services.Add(Backend = new LocalBackend(folders));
-        World.Services.Add<IErrorScreen>(new ErrorScreen(Errors));
+        World.Services.Add<IErrorScreen>(new ErrorScreen(popup => ErrorShown?.Invoke(popup)));
         World.Services.Add<ILoadingScreen>(new LoadingDialogs());
         Keys.LanguageCode.Set(Language, Layer.Static);
         World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         Run(5);
     }
 
-    private sealed class ErrorScreen(List<ErrorPopup> shown) : IErrorScreen
+    private sealed class ErrorScreen(Action<ErrorPopup> tell) : IErrorScreen
     {
         private readonly ErrorDialogs _dialogs = new();
 
         public void Show(ErrorPopup popup)
         {
-            shown.Add(popup);
+            tell(popup);
             _dialogs.Show(popup);
         }
     }

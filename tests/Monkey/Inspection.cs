@@ -7,7 +7,7 @@ using Mirevo.Sessions.Profiles;
 namespace Mirevo.Monkey;
 
 /// <summary>Whether all is well after a turn.</summary>
-internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Learner learner, Diary diary)
+internal sealed class Inspection
 {
     /// <summary>Seconds between two measurements of the menu.</summary>
     private const double MenuPause = 240;
@@ -15,8 +15,22 @@ internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Lear
     private const double MostGrowth = 30e6;
     private const int MostMoreObjects = 300;
 
+    private readonly FastApp _app;
+    private readonly Eyes _eyes;
+    private readonly Learner _learner;
+    private readonly Diary _diary;
     private readonly HashSet<(string? Learner, string Unit)> _finished = [];
     private readonly List<(double Time, long Memory, int Objects)> _menus = [];
+
+    public Inspection(FastApp app, Eyes eyes, Troubles troubles, Learner learner, Diary diary)
+    {
+        (_app, _eyes, _learner, _diary) = (app, eyes, learner, diary);
+        app.ErrorShown += popup =>
+        {
+            if (!troubles.ExplainErrors)
+                diary.Report("error without a cause", popup.Message.ReplaceLineEndings(" "));
+        };
+    }
 
     /// <summary>How many turns ended in each unit.</summary>
     public Dictionary<string, int> Units { get; } = [];
@@ -30,11 +44,10 @@ internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Lear
     {
         if (Eyes.IsInUnit && ScenarioManager.Instance?.CurrentUnitInfo is { } unit)
             Units[unit.ID] = Units.GetValueOrDefault(unit.ID) + 1;
-        CheckErrors();
         CheckPauses();
         CheckFinished();
-        if (Eyes.IsInMenu && (_menus.Count == 0 || app.Played - _menus[^1].Time > MenuPause))
-            _menus.Add((app.Played, GC.GetTotalMemory(forceFullCollection: true), app.World.Scenes.FindAll<Component>(inactive: true).Count));
+        if (Eyes.IsInMenu && (_menus.Count == 0 || _app.Played - _menus[^1].Time > MenuPause))
+            _menus.Add((_app.Played, GC.GetTotalMemory(forceFullCollection: true), _app.World.Scenes.FindAll<Component>(inactive: true).Count));
     }
 
     /// <summary>In the last third of all visits, the menu needs no more than in the second.</summary>
@@ -47,17 +60,7 @@ internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Lear
         long memory = last.Min(static one => one.Memory) - second.Min(static one => one.Memory);
         int objects = last.Min(static one => one.Objects) - second.Min(static one => one.Objects);
         if (memory > MostGrowth || objects > MostMoreObjects)
-            diary.Report("growth", $"{memory / 1e6:0} MB, {objects} components");
-    }
-
-    private void CheckErrors()
-    {
-        if (!troubles.ExplainErrors)
-        {
-            foreach (var error in app.Errors)
-                diary.Report("error without a cause", error.Message.ReplaceLineEndings(" "));
-        }
-        app.Errors.Clear();
+            _diary.Report("growth", $"{memory / 1e6:0} MB, {objects} components");
     }
 
     /// <summary>Whoever sees no panel must be able to go on.</summary>
@@ -68,22 +71,22 @@ internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Lear
             if (IsPauseExplained())
                 return;
             if (i == 1)
-                learner.EndPause();
-            app.Run(4);
+                _learner.EndPause();
+            _app.Run(4);
         }
-        diary.Report("paused for nobody", Eyes.Step, eyes.AllText);
+        _diary.Report("paused for nobody", Eyes.Step, _eyes.AllText);
     }
 
     private bool IsPauseExplained() =>
-        !(AppSettings.SoftPaused || AppSettings.HardPaused) || eyes.FindPanels().Count > 0 || SafeSpaceUI.Instance is { AlreadyActive: true }
-        || app.World.IsQuitting;
+        !(AppSettings.SoftPaused || AppSettings.HardPaused) || _eyes.FindPanels().Count > 0 || SafeSpaceUI.Instance is { AlreadyActive: true }
+        || _app.World.IsQuitting;
 
     /// <summary>What was finished stays so until the learner begins it anew.</summary>
     private void CheckFinished()
     {
         if (UserProfileManager.Instance?.UserProfile is not { } profile)
             return;
-        foreach (string unit in diary.TakeRestarted())
+        foreach (string unit in _diary.TakeRestarted())
             _finished.Remove((profile.ID, unit));
         foreach (string? id in profile.ModuleProgression.GetStartedModules())
         {
@@ -91,7 +94,7 @@ internal sealed class Inspection(FastApp app, Eyes eyes, Troubles troubles, Lear
             if (profile.ModuleProgression.HasCompletedAny(id!))
                 FinishedUnits += _finished.Add(unit) ? 1 : 0;
             else if (_finished.Remove(unit))
-                diary.Report("no longer finished", id!);
+                _diary.Report("no longer finished", id!);
         }
     }
 }
