@@ -35,7 +35,7 @@ public sealed class MVMicrophoneTests : IDisposable
 
         _microphone.End();
         Assert.True(_microphone.IsRecording());
-        Assert.Contains(_app.Lines, static line => line.Level == LogLevel.Error && line.Text.Contains("still 1 more mic listeners"));
+        Assert.DoesNotContain(_app.Lines, static line => line.Level == LogLevel.Error); // They share it on purpose.
 
         _microphone.End();
         Assert.False(_microphone.IsRecording());

@@ -104,8 +104,8 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
         ListenersCount = Math.Max(0, ListenersCount - 1);
         if (ListenersCount > 0)
         {
-            Log.Error("MVMicrophone", $"Removed 1 microphone listeners. There are still {ListenersCount} more mic "
-                + "listeners, therefore the microphone will continue recording.");
+            LogDetail($"Removed 1 microphone listeners. There are still {ListenersCount} more mic listeners, therefore the "
+                + "microphone will continue recording.");
             return;
         }
         Recorder.Stop(ActiveDevice);
