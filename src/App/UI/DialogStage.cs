@@ -20,6 +20,7 @@ public sealed class DialogStage : BoxComponent
     private static readonly Surface _clear = new(SKColors.Empty, 0);
 
     private readonly List<DialogUI> _open = [];
+    private Vector2 _size;
     private float _idleTime = Patience;
     private bool _isHidden;
     private Group _scrim = null!;
@@ -37,23 +38,13 @@ public sealed class DialogStage : BoxComponent
         return canvas.AddChild<DialogStage>().Fill();
     }
 
-    /// <summary>Puts an open dialog below the faces of people in view, or else in the middle.</summary>
+    /// <summary>Finds an open dialog its place, anew whenever the window changes.</summary>
     internal void Place(DialogUI dialog)
     {
         _open.Remove(dialog);
         _open.Add(dialog);
         Object.FindInParents<PositionForUser>()?.SetPosition();
-        Fit(dialog);
-        bool showsFaces = World.Scenes.FindAll<Skeleton>().Exists(ShowsFace);
-        bool fitsBelow = dialog.Box.Size.Y <= Box.Size.Y / 2 - Metrics.MarginY && dialog.RoomView != RoomView.Veiled;
-        dialog.Pin(Anchor.Centre);
-        dialog.Box.Pivot = new Vector2(0.5f, showsFaces && fitsBelow ? 1 : 0.5f);
-        _shade.Surface = dialog.RoomView switch
-        {
-            RoomView.Dimmed when !showsFaces || fitsBelow => Surface.Scrim,
-            RoomView.Open when showsFaces && fitsBelow => _clear,
-            _ => Surface.Veil, // Half a face looks like a mistake.
-        };
+        Arrange(dialog);
     }
 
     protected override void Build()
@@ -68,6 +59,11 @@ public sealed class DialogStage : BoxComponent
     {
         float delta = Math.Min(World.Clock.UnscaledDelta, LongestFrame);
         _open.RemoveAll(static dialog => !dialog.Exists() || !dialog.Visible);
+        if (_size != Box.Size)
+        {
+            _size = Box.Size;
+            _open.ForEach(Arrange);
+        }
         if (_open.Count > 0)
             PutScrimBehind(_open[^1].Object);
         // Developers scale the steps to nothing for screenshots.
@@ -79,6 +75,22 @@ public sealed class DialogStage : BoxComponent
         float opacity = Math.Clamp(_scrim.Opacity + (Dims() ? way : -way), 0, 1);
         if (opacity != _scrim.Opacity)
             _scrim.Opacity = opacity;
+    }
+
+    /// <summary>Below the faces of people in view, or else in the middle.</summary>
+    private void Arrange(DialogUI dialog)
+    {
+        Fit(dialog);
+        bool showsFaces = World.Scenes.FindAll<Skeleton>().Exists(ShowsFace);
+        bool fitsBelow = dialog.Box.Size.Y <= Box.Size.Y / 2 - Metrics.MarginY && dialog.RoomView != RoomView.Veiled;
+        dialog.Pin(Anchor.Centre);
+        dialog.Box.Pivot = new Vector2(0.5f, showsFaces && fitsBelow ? 1 : 0.5f);
+        _shade.Surface = dialog.RoomView switch
+        {
+            RoomView.Dimmed when !showsFaces || fitsBelow => Surface.Scrim,
+            RoomView.Open when showsFaces && fitsBelow => _clear,
+            _ => Surface.Veil, // Half a face looks like a mistake.
+        };
     }
 
     private bool Dims()
