@@ -30,9 +30,8 @@ public sealed class SubmissionPopupNode : StepNode
         var values = CustomisationsStorage.Current;
         bool isMandatory = values.GetCurrentCustomisationValue("submissionMandatory", true);
         bool isCoachMandatory = values.GetCurrentCustomisationValue("aiCoachSelfReflectionSubmissionMandatory", true);
-        // Who talked again and left out the coach has nothing of theirs about the last talk.
-        bool hasCoach = RoleplayConversationTracker.Current.GetAllConversations().MaxBy(static talk => talk.StartTime)
-            is { ConversationMode: LLMConversationMode.AICoach };
+        bool hasCoach = RoleplayConversationTracker.Current.GetAllConversations()
+            .Exists(static talk => talk.ConversationMode == LLMConversationMode.AICoach);
         bool isAlone = UserProfileManager.Instance is { UserSignedIn: false } || AppSettings.KeepsLearnerDataHere;
         _buttons = isAlone ? GetButtonIDsAlone(hasCoach) : GetButtonIDs(hasCoach, isMandatory, isCoachMandatory);
         if (PopupPrefab is null)

@@ -7,6 +7,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.LanguageModel;
 using Mirevo.LocalServices;
 using Mirevo.Popups;
+using Mirevo.Roleplay.Coaching;
 using Mirevo.Sessions.Customisations;
 using Mirevo.StepGraph;
 using Newtonsoft.Json.Linq;
@@ -142,20 +143,29 @@ public sealed class ReportStepTests : IDisposable
         Assert.Equal(hasCoach, RoleplayConversationTracker.Current.GetAllConversations().Count > 0);
     }
 
-    [Fact]
-    public void WhoTalkedAgainWithoutTheCoachHandsInThatTalkAlone()
+    /// <param name="hasBegun">Whoever leaves before the first word has no second talk.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoTalkedAgainWithoutTheCoachHandsInThatTalkAlone(bool hasBegun)
     {
-        foreach (var (mode, step) in new[] { (LLMConversationMode.Normal, "talk"), (LLMConversationMode.AICoach, "coach"), (LLMConversationMode.Normal, "talk") })
-        {
-            RoleplayConversationTracker.Current.RecordConversationStart($"{step} {_unit.App.World.Clock.Time}", mode, step);
-            Wait();
-        }
+        Talk(LLMConversationMode.Normal, "talk");
+        Talk(LLMConversationMode.AICoach, "coach");
+        if (hasBegun)
+            Talk(LLMConversationMode.Normal, "talk");
+        Assert.Equal("activitySkipped", _unit.Enter(new AICoachSelectionNode()));
         UserProfileManager.Instance!.UserProfile.Type = UserProfile.UserType.Enrolled;
         _unit.Enter(new SubmissionPopupNode());
         _unit.App.WaitFor("May your teacher see this?");
         Wait();
         var spawned = _unit.App.World.Scenes.FindAll<GPButtonSpawner>().Single().SpawnedButtons;
         Assert.Equal(["replayChat", "submitBase"], spawned.Select(static button => button.ID));
+
+        void Talk(LLMConversationMode mode, string step)
+        {
+            RoleplayConversationTracker.Current.RecordConversationStart($"{step} {_unit.App.World.Clock.Time}", mode, step);
+            Wait();
+        }
     }
 
     [Fact]

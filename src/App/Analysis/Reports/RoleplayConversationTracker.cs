@@ -96,6 +96,9 @@ public sealed class RoleplayConversationTracker(World world)
 
     public List<TrackedConversation> GetAllConversations() => [.. _conversations];
 
+    /// <summary>The learner has talked again: what they said to a coach before is not about that.</summary>
+    public void ForgetCoach() => _conversations.RemoveAll(static one => one.ConversationMode == LLMConversationMode.AICoach);
+
     public void Clear()
     {
         _report = null;

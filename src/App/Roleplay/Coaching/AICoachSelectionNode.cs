@@ -1,3 +1,4 @@
+using Mirevo.Analysis.Reports;
 using Mirevo.LanguageModel;
 using Mirevo.LanguageModel.Coaching;
 using Mirevo.StepGraph;
@@ -19,6 +20,7 @@ public sealed class AICoachSelectionNode : StepNode
     {
         base.OnEnter();
         _sequence = null;
+        RoleplayConversationTracker.Current.ForgetCoach();
         // Nobody comes to a talk in which no one speaks.
         if (!LLMRequestsData.CanUseLLM || !AICoachSettingsHelper.IsCategoryEnabled(AiCoachCategory) || AICoachSettingsHelper.GetSelectedCoach() is null)
         {
