@@ -104,6 +104,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         await MVAsyncUtilities.Delay(500);
         if (CurrentSession != session)
             return; // The learner has left meanwhile.
+        PauseControl.SetSoft(false); // Whatever has left one, nobody in there would end it.
         EventsManager.Broadcast(new UnitStartsEvent());
         StepSequencer.Instance?.PopToTopOfStackAndPlay(scenario.Graph.Value);
     }

@@ -7,6 +7,7 @@ using Mirevo.LanguageModel;
 using Mirevo.LocalServices;
 using Mirevo.Roleplay;
 using Mirevo.StepGraph;
+using Mirevo.UI;
 using Mirevo.Voice.Recognition;
 using Mirevo.Voice.Recording;
 
@@ -102,6 +103,25 @@ public sealed class RoleplayTests : IDisposable
         _talk.Type("How was the morning?");
         _talk.Answer("E008", button: 1);
         _talk.WaitForTurn("Type");
+    }
+
+    [Fact]
+    public void WhoStaysWhileAReplyFailsIsAnsweredNextTime()
+    {
+        _talk.Play();
+        _talk.WaitForTurn("Type");
+        _talk.Backend.Faults.Add(new Fault { Path = "/llm/conversation", Status = 500, DelayMilliseconds = 1000 });
+        _talk.Type("How was the morning?");
+        _talk.App.Press("End");
+        _talk.App.WaitFor("Stay");
+        _talk.App.RunUntil(() => _talk.App.Errors.Count > 0);
+        new ErrorDialogs().Show(_talk.App.Errors[^1]);
+        _talk.App.Press("Stay");
+        _talk.App.Run(1);
+        _talk.App.Press("Try again");
+        _talk.Type("How was the morning?");
+        int said = _talk.Said.Count;
+        _talk.App.RunUntil(() => _talk.Said.Count > said + 1);
     }
 
     [Fact]

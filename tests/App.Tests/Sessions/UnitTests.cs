@@ -112,6 +112,14 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void NoUnitBeginsInAnOldPause()
+    {
+        AppSettings.SoftPaused = true;
+        _app.Play("talk");
+        Assert.False(AppSettings.SoftPaused);
+    }
+
+    [Fact]
     public void TheOnboardingRunsBeforeTheFirstUnit()
     {
         _app.WriteUnit("onboarding", """, "isOnboardingUnit": true""");

@@ -17,6 +17,20 @@ public sealed class CheckpointSelectionSequence : PanelSequence<CheckpointSelect
     protected override IEnumerator TimelineCR()
     {
         MenuActions.SetSoftPauseState(true);
+        try
+        {
+            yield return ChooseCR();
+        }
+        finally
+        {
+            MenuActions.SetSoftPauseState(false); // Also for whoever skips it.
+        }
+        if (_chosen is not null)
+            CheckpointMenu.PlayFrom(_chosen);
+    }
+
+    private IEnumerator ChooseCR()
+    {
         var menu = new CheckpointMenu(ScenarioManager.Instance!.CurrentUnitInfo!);
         menu.Fill(Panel);
         Panel.OnSelection(number => menu.Choose(number, GoOnFrom));
@@ -25,9 +39,6 @@ public sealed class CheckpointSelectionSequence : PanelSequence<CheckpointSelect
         menu.AddWays(Panel, GoBack, GoOnFrom);
         yield return AskCR();
         yield return CloseCR();
-        MenuActions.SetSoftPauseState(false);
-        if (_chosen is not null)
-            CheckpointMenu.PlayFrom(_chosen);
     }
 
     private void GoOnFrom(CheckpointNode checkpoint)
