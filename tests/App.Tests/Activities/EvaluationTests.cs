@@ -4,6 +4,7 @@ using Mirevo.App.Tests.Accessibility;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.LocalServices;
 using Mirevo.Sessions.Reporting;
+using Mirevo.Sessions.Saving;
 using Mirevo.StepGraph;
 using Newtonsoft.Json.Linq;
 
@@ -105,6 +106,27 @@ public sealed class EvaluationTests : IDisposable
         Go("50%", "Finish");
         App.RunUntil(static () => CurrentStep == "exit");
         Assert.Single(Posted);
+    }
+
+    [Fact]
+    public void WhoLosesTheApplicationAfterTheyPassedComesBackToTheResult()
+    {
+        Play(EvaluationType.Quiz, TwoQuestions, """, "passPercentage": 50""");
+        Go("Begin", "Continue");
+        Go("First?", "A1", "Check");
+        Go("Second?", "B2", "Check");
+        App.WaitFor("50%");
+        StepSequencer.Instance!.AbortCurrentSequence();
+        ScenarioManager.Instance!.CurrentSession = SessionFiles.Current.ReadAll().Single(); // As the next start finds it.
+
+        Play(EvaluationType.Quiz, TwoQuestions, """, "passPercentage": 50""");
+        Go("50%", "Finish");
+        App.RunUntil(static () => CurrentStep == "exit");
+        Assert.Equal(["A1", "B2"], Posted.Single()["responses"]!.SelectMany(static one => one["answersText"]!.Values<string>()));
+
+        Play(EvaluationType.Quiz, TwoQuestions, """, "passPercentage": 50""");
+        Go("Begin", "Continue");
+        App.WaitFor("First?"); // Next time they are asked again.
     }
 
     [Fact]

@@ -15,8 +15,15 @@ internal sealed class Quiz
     /// <param name="whenDone">Gets the result, and whether it is enough.</param>
     public Quiz(string id, EvaluationCustomisation quiz, Action<QuizEventData, bool> whenDone)
     {
+        var passed = PassedQuiz.Find(id);
         (_answers, _whenDone) = (new QuizEventData(id), whenDone);
-        _results = new() { PassPercentage = quiz.PassPercentage ?? 0 };
+        _results = passed?.Results ?? new() { PassPercentage = quiz.PassPercentage ?? 0 };
+        if (passed is not null)
+        {
+            _answers.Responses.AddRange(passed.Responses);
+            Activities = [Finish()];
+            return;
+        }
         var questions = quiz.Questions.Where(static question => question.Type == EvaluationQuestion.MCQ).ToList();
         if (!questions.Exists(static question => question.Options.Count > 0))
             return; // Nobody could pass it, or fail.
@@ -41,7 +48,12 @@ internal sealed class Quiz
             QuestionsTotal = total,
             CurrentQuestionNumber = number,
             ShowAnswers = showAnswers,
-            OnContinue = option => Record(question, option),
+            OnContinue = option =>
+            {
+                Record(question, option);
+                if (number == total && _results.HavePassed)
+                    new PassedQuiz(_results, [.. _answers.Responses.Cast<MCQResponseData>()]).Keep(_answers.ID);
+            },
         });
 
     private Activity Finish() => EvaluationDialog.ActivityOf<QuizCompletionDialogUI>(new QuizCompletionData
@@ -53,6 +65,7 @@ internal sealed class Quiz
         OnContinue = score =>
         {
             _answers.Score = score;
+            PassedQuiz.Forget(_answers.ID);
             _whenDone(_answers, _results.HavePassed);
         },
     });
