@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.InteropServices;
 using Mirevo.Accessibility;
+using Mirevo.Accounts;
 using Mirevo.Backend;
 using Mirevo.Backend.Client;
 using Mirevo.Controls;
@@ -131,12 +132,7 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
             AppSettings.Save();
             UserSessionConfig.Current?.SetAvailableContent(AvailableContent.Everything);
         });
-        console.Register("RESETALL", "Reset everything and reboot", () =>
-        {
-            ConfigManager.HardReset();
-            AppSettings.Reset();
-            RestartApp();
-        });
+        console.Register("RESETALL", "Reset everything and reboot", LicenseManager.LeaveAccount);
     }
 
     /// <summary>Preferences belong to one deployment option and one layout: otherwise they start anew.</summary>

@@ -144,6 +144,17 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void WhoResetsEverythingInAClassHasAMenuForThemselves()
+    {
+        Redeem(DemoData.Codes[0]);
+        ScenarioManager.SaveSessionToLocalStorage(Session.ForLearner("first-minute", null, null));
+        _app.World.Services.Get<DeveloperConsole>().Execute("RESETALL");
+        _app.RunFrame();
+        Assert.Equal(ContentTracker.Mode.SelfServe, ContentTracker.Current.UserContentMode);
+        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
+    }
+
+    [Fact]
     public void ADeviceForOneUnitPlaysNothingElse()
     {
         _backend.Faults.Add(new Fault { Path = "/auth", Reply = """{"type":"registerDevice","module":"talk"}""" });
