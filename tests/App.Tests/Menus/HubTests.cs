@@ -215,6 +215,18 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void TheIntroductionCanBeLeftWithoutAKeyboard()
+    {
+        _app.WriteUnit("good", """, "isOnboardingUnit": true""");
+        _app.Restart();
+        _app.Play("good");
+        App.RunFrame();
+        App.World.Scenes.Find<UnitMenu>()!.OpenMenu();
+        App.RunFrame();
+        Assert.True(App.FindButton("Leave this unit")!.IsInteractable);
+    }
+
+    [Fact]
     public void TheMenuOffersWhatLeadsOnFromHere()
     {
         Assert.Equal(["Go to another part", "Accessibility", "Leave this unit"], Ways());

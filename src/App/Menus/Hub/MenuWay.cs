@@ -37,11 +37,7 @@ public sealed record MenuWay(string Icon, string Term, Action Go)
             IsOffered = static () => StepSequencer.Instance?.CurrentGraph?.AllowToSkipGraph == true,
         },
         new("accessibility_new", "menu/accessibility", PanelType.Accessibility) { IsOfUnit = true },
-        new("logout", "menu/leave", PanelType.LeaveModule)
-        {
-            IsOfUnit = true,
-            CanBeTaken = static () => ScenarioManager.Instance?.CurrentUnitInfo?.IsOnboardingUnit != true,
-        },
+        new("logout", "menu/leave", PanelType.LeaveModule) { IsOfUnit = true },
         new("bug_report", "developer/menu", PanelType.Debug) { IsOfUnit = true, NeedsPause = true, IsOffered = static () => Keys.DeveloperMode.Value },
         new("bug_report", "developer/menu", PanelType.Debug) { IsOffered = static () => Keys.DeveloperMode.Value },
         new("person", "menu/profile", PanelType.UserProfile),
