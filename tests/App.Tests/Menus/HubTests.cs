@@ -293,6 +293,25 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void WhoClosesTheirProfileWhileTheySignOutIsSignedOut()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        var profiles = UserProfileManager.Instance!;
+        (profiles.UserProfile.Type, profiles.UserProfile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        _app.Backend.Faults.Add(new Fault { Path = "/users/robin/profile", DelayMilliseconds = 60_000 });
+        profiles.Save(syncToServer: true);
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.Run(1);
+        App.Press("Sign out");
+        Hub.CloseCurrentlyOpenPanel();
+        App.WaitFor("Sign out without saving?");
+        App.Run(1);
+        App.Press("Sign out");
+        App.RunUntil(static () => UserProfileManager.Instance is { UserSignedIn: false });
+    }
+
+    [Fact]
     public void WhoseProgressReachesTheirAccountLaterIsToldSo()
     {
         ScenarioManager.Instance!.LeaveModule();

@@ -129,35 +129,35 @@ public sealed class UserProfileMenuUI : DialogUI
         button = row.AddButton(Localisation.GetText("signout"), () => SignOut(button).Forget("Signing out"), icon: "logout");
     }
 
-    /// <summary>The computer keeps its account.</summary>
+    /// <summary>The computer keeps its account. Whoever closes the page meanwhile is signed out all the same.</summary>
     private async Task SignOut(Button button)
     {
         button.IsInteractable = false; // One press is enough, however long it takes.
+        string? learner = Profile.ID;
+        var reporting = World.Services.Get<MRXReporting>();
         var sending = Profiles.SendToAccount();
-        var all = Task.WhenAll(sending, World.Services.Get<MRXReporting>().SendMissed());
+        var all = Task.WhenAll(sending, reporting.SendMissed());
         await Task.WhenAny(all, MVAsyncUtilities.Delay(LongestWait));
         bool isAllKept = sending.IsCompleted && await sending;
-        if (!this.Exists())
-            return;
-        if (FindTrouble(isAllKept) is { } trouble && !await Agrees(trouble))
+        bool leaves = Profile.ID == learner && (FindTrouble(isAllKept, reporting) is not { } trouble || await Agrees(trouble));
+        if (leaves && Profile.ID == learner) // Whoever opens the page again can sign out there, too.
         {
-            if (button.Exists())
-                button.IsInteractable = true;
-            return;
+            LicenseManager.ForgetLearner();
+            Hide(ApplicationRestart.Run);
         }
-        LicenseManager.ForgetLearner();
-        Hide(ApplicationRestart.Run);
+        else if (button.Exists())
+            button.IsInteractable = true;
     }
 
     /// <returns>The part of a term that says what is not in the learner's account; null if nothing is missing there.</returns>
-    private string? FindTrouble(bool isAllKept)
+    private static string? FindTrouble(bool isAllKept, MRXReporting reporting)
     {
         if (AppSettings.KeepsLearnerDataHere && Profile.ModuleProgression.HasStartedAnyModules())
             return "onlyHere";
         if (!isAllKept)
             return "notKept";
         // Guests never come back to their account.
-        bool comesLater = Profile.Type == UserProfile.UserType.Enrolled && World.Services.Get<MRXReporting>().HasMissed(Profile.ID!);
+        bool comesLater = Profile.Type == UserProfile.UserType.Enrolled && reporting.HasMissed(Profile.ID!);
         return comesLater ? "notSent" : null;
     }
 
