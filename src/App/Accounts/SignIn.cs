@@ -50,7 +50,8 @@ internal sealed class SignIn(AppLoginResponse login, string code)
     {
         bool takesAlong = mayAsk && profiles.HasPractice && await WantsPractice(login.UserName);
         var loading = profiles.LoadEnrolledUserProfile(login.User, login.UserName, takesAlong);
-        SetConfig(profiles.UserProfile, content, login); // Whatever ends the application meanwhile, they are in their class.
+        SetConfig(profiles.UserProfile, content, login);
+        profiles.SaveToDevice(); // Whatever ends the application meanwhile, they are in their class.
         await loading;
         profiles.Save(syncToServer: false);
         return ErrorCodes.OK;

@@ -14,6 +14,9 @@ public sealed record LaunchSettings
     /// <summary>A saved session to continue.</summary>
     public Session? Session { get; init; }
 
+    /// <summary>The learner chose to start the unit again.</summary>
+    public bool IsRestart { get; init; }
+
     /// <summary>The unit runs from its first checkpoint to its last, without a menu between them.</summary>
     public bool PlayAllCheckpoints { get; init; }
 

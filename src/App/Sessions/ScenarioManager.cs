@@ -75,6 +75,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
             UnitInfo = selectUnitInfo,
             CheckpointNode = selectedCheckpointNode,
             Session = restartUnit ? null : session,
+            IsRestart = restartUnit,
             PlayAllCheckpoints = playAllCheckpoints,
             AssignmentID = selection.SelectedAssignmentID,
             UnitID = selection.SelectedUniquePathwayUnitID,
@@ -151,6 +152,9 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
             CheckpointReport.Send(session, session.LastPassedCheckpoint ?? "", (int)session.PercentageComplete());
             ReportingManager.GetAdditionalHandler(DeviceManagement)?.CompleteSession(session.ScenarioID!, null);
         }
+        // The menu shows what other computers show, too: within the unit, a checkpoint counts as soon as it is reached.
+        if (SessionFiles.Current.Read(SessionFiles.Current.PathOf(LocalSessionID.Of(session))) is { } kept)
+            Profile?.ModuleProgression.SetFromSession(kept);
         if (!string.IsNullOrEmpty(Profile?.UserSessionConfig.ClassLearnerId)
             && AppSettings.SharedDevice
             && !ContentTracker.Current.IsPlayingCourse)

@@ -1,4 +1,7 @@
+using Mirevo.Engine;
+using Mirevo.LocalServices.Profiles;
 using Mirevo.Sessions.Units;
+using Newtonsoft.Json;
 
 namespace Mirevo.Sessions;
 
@@ -12,6 +15,27 @@ public sealed partial class Session
         Complete,
         Disabled,
         Current,
+    }
+
+    /// <summary>What decides which of several sessions of a unit counts.</summary>
+    [JsonIgnore]
+    public UnitProgress Progress => new(
+        StartDateTime.ToUniversalTime(), RestartDateTime?.ToUniversalTime(), PercentageComplete(), Completed, SecondsPlayed);
+
+    /// <inheritdoc cref="UnitProgress.IsFurtherThan"/>
+    public bool IsFurtherThan(Session other) => Progress.IsFurtherThan(other.Progress, World.Current.Clock.UtcNow);
+
+    /// <inheritdoc cref="UnitProgress.CountsOver"/>
+    public bool CountsOver(Session other) => Progress.CountsOver(other.Progress, World.Current.Clock.UtcNow);
+
+    /// <summary>The learner chose to start the unit again, and has given up what they had reached.</summary>
+    /// <param name="before">What was saved of it, if anything.</param>
+    public void ReplaceAllBefore(Session? before)
+    {
+        // That may have begun on a computer whose clock is ahead.
+        if (before is not null && before.StartDateTime.ToUniversalTime() >= StartDateTime.ToUniversalTime())
+            StartDateTime = before.StartDateTime.AddMilliseconds(1);
+        RestartDateTime = StartDateTime;
     }
 
     /// <summary>Passing a checkpoint again only makes it the current one.</summary>
@@ -59,17 +83,8 @@ public sealed partial class Session
     }
 
     /// <summary>Progress by the completed checkpoints, in the order in which they were passed.</summary>
-    public float PercentageComplete()
-    {
-        float result = 0;
-        foreach (var passed in PassedCheckpoints.Where(static passed => passed.Complete))
-        {
-            result = passed.PercentageType == PercentageType.Relative
-                ? result + passed.ModulePercentage
-                : Math.Max(result, passed.ModulePercentage);
-        }
-        return result;
-    }
+    public float PercentageComplete() => UnitProgress.Add(PassedCheckpoints.Where(static passed => passed.Complete)
+        .Select(static passed => (passed.ModulePercentage, passed.PercentageType == PercentageType.Relative)));
 
     /// <summary>Brings sessions of the first version up to date, which lack how their percentages count.</summary>
     public void UpdatePassedCheckpoints(Scenario scenario)

@@ -48,6 +48,10 @@ public sealed partial class Session
 
     public DateTime StartDateTime { get; set; }
 
+    /// <summary>When the learner last chose to start the unit again: whatever began before that is over. Null if they never did.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public DateTime? RestartDateTime { get; set; }
+
     public DateTime CompleteDateTime { get; set; }
 
     public float SecondsPlayed { get; set; }

@@ -55,13 +55,15 @@ public sealed class SessionStart(ScenarioManager units)
         var (unitID, assignmentID) = (selection.SelectedUniquePathwayUnitID, selection.SelectedAssignmentID);
         if (!scenario.HasCheckpoints(ignoreNonMenuCheckpoints: false))
             Profile?.ModuleProgression.Update(unit.ID, unitID, assignmentID, Begun, PercentageType.Absolute);
-        if (loadFromFile && units.GetSession(new LocalSessionID(unit.ID, assignmentID, unitID)) is { } saved)
+        var saved = units.GetSession(new LocalSessionID(unit.ID, assignmentID, unitID));
+        if (loadFromFile && saved is not null)
         {
             units.CurrentSession = saved;
             Patch(saved, scenario);
             return;
         }
         units.CurrentSession = Make(scenario, unitID, assignmentID);
+        units.CurrentSession.ReplaceAllBefore(saved);
         units.SaveCurrentSessionToLocalStorage();
     }
 
@@ -79,6 +81,8 @@ public sealed class SessionStart(ScenarioManager units)
         var (unit, scenario) = (units.CurrentUnitInfo!, units.CurrentScenario!);
         var (unitID, assignmentID) = FindPlaceInCourse(unit);
         var session = existing ?? Make(scenario, unitID, assignmentID);
+        bool isRestart = existing is null && units.LaunchSettings is { IsRestart: true } settings && settings.UnitInfo == unit;
+        var before = isRestart ? units.GetSession(LocalSessionID.Of(session)) : null;
         units.CurrentSession = session;
         Patch(session, scenario);
         if (session.Started)
@@ -90,6 +94,8 @@ public sealed class SessionStart(ScenarioManager units)
             // One that was only there to say that the unit was left out has no state yet.
             session.SetStateFromKeyValuePairs(scenario.InitSessionState);
             (session.Started, session.StartDateTime) = (true, StoredTime.Now);
+            if (isRestart)
+                session.ReplaceAllBefore(before);
         }
         units.Status.StartSession(scenario.ID);
         DashboardReporter.SetUserMetadata("SCENARIO_ID", scenario.ID);

@@ -25,28 +25,14 @@ internal sealed class ProfileStore(Database database)
             "SELECT Avatar, Name, Outfit, CompletedOnboarding, Agreements FROM Users WHERE ID = @user", new { user });
         if (row is null)
             return null;
-        // Of each unit the newest session; SQLite takes the other columns from the row that has the maximum.
-        // One that was skipped has no snapshot, and whether it still is stands beside the snapshot.
-        var sessions = connection.Query<(string Snapshot, long Updated)>(
-            """
-            SELECT
-                CASE
-                    WHEN Snapshot IS NULL THEN json_object(
-                        'ID', ID, 'scenarioID', Module, 'unitID', NULLIF(Unit, ''), 'assignmentID', NULLIF(Assignment, ''),
-                        'skipped', json('true'))
-                    WHEN json_valid(Snapshot) THEN json_set(Snapshot, '$.skipped', json(iif(Skipped, 'true', 'false')))
-                    ELSE Snapshot
-                END,
-                MAX(Updated)
-            FROM Sessions WHERE User = @user AND (Snapshot IS NOT NULL OR Skipped)
-            GROUP BY Module, Unit, Assignment
-            """,
-            new { user });
+        var sessions = connection.Query<StoredSession>(
+            "SELECT ID, Module, Unit, Assignment, Snapshot, Skipped FROM Sessions WHERE User = @user ORDER BY Updated, rowid", new { user });
+        var units = sessions.GroupBy(static one => (one.Module, one.Unit, one.Assignment));
         return new Profile(
             row.Avatar,
             row.Name,
             row.Outfit,
-            [.. sessions.Select(static session => session.Snapshot)],
+            [.. units.Select(static unit => StoredSession.Summarise([.. unit], DateTime.UtcNow)).OfType<string>()],
             row.CompletedOnboarding,
             JsonSerializer.Deserialize<Agreement[]>(row.Agreements)!);
     }

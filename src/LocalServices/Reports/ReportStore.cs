@@ -1,4 +1,5 @@
 using Dapper;
+using Mirevo.LocalServices.Profiles;
 
 namespace Mirevo.LocalServices.Reports;
 
@@ -52,14 +53,26 @@ internal sealed class ReportStore(Database database)
         return id;
     }
 
+    /// <summary>A state that arrives late replaces none that is further.</summary>
+    /// <returns>False if there is no such session.</returns>
     public bool Save(string sessionID, SessionState state)
     {
         using var connection = database.Open();
+        using var transaction = connection.BeginTransaction();
         bool isSnapshot = !string.IsNullOrEmpty(state.Snapshot);
+        if (isSnapshot && IsFurther())
+            return true;
         string change = isSnapshot ? "Snapshot = @Snapshot" : "Skipped = @Skipped";
-        return connection.Execute(
+        int found = connection.Execute(
             $"UPDATE Sessions SET {change}, Updated = @now WHERE ID = @sessionID",
-            new { sessionID, state.Snapshot, state.Skipped, now = Now }) > 0;
+            new { sessionID, state.Snapshot, state.Skipped, now = Now },
+            transaction);
+        transaction.Commit();
+        return found > 0;
+
+        bool IsFurther() =>
+            connection.ExecuteScalar<string?>("SELECT Snapshot FROM Sessions WHERE ID = @sessionID", new { sessionID }, transaction) is { } known
+            && !StoredSession.ReadProgress(state.Snapshot).CountsOver(StoredSession.ReadProgress(known), DateTime.UtcNow);
     }
 
     /// <summary>Stores all events or none. What happens outside a unit comes without a session.</summary>

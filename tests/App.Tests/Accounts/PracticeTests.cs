@@ -140,6 +140,7 @@ public sealed class PracticeTests : IDisposable
         var signIn = SignIn(Who.Sam);
         Answer("Yes, take it along");
         _backend.Finish(signIn);
+        _app.RunUntil(static () => !Profile.HasNews);
         SignOut();
         Practise("first-minute", 10);
         Practise("panel-interview", 20);

@@ -66,6 +66,50 @@ public sealed class UnitTests : IDisposable
         Assert.Equal("server-2", _app.Saved("talk")!.ID);
     }
 
+    /// <param name="isAhead">The clock was ahead when they finished it, and is right again.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhoeverChoosesToStartAgainGivesUpWhatTheyHaveReached(bool isAhead)
+    {
+        var finished = _app.Play("talk");
+        if (isAhead)
+            finished.StartDateTime += TimeSpan.FromHours(1);
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        UnitApp.Units.LeaveCurrentSession(sessionCompleted: true);
+
+        var unasked = _app.Play("talk"); // As after an introduction.
+        Assert.Null(unasked.RestartDateTime);
+        UnitApp.Units.LeaveModule();
+        Assert.Equal(100, _app.Saved("talk")!.PercentageComplete());
+
+        var again = _app.Play("talk", session: _app.Saved("talk"), restart: true);
+        UnitApp.Units.LeaveModule();
+        Assert.Equal(0, _app.Saved("talk")!.PercentageComplete());
+        Assert.True(again.IsFurtherThan(finished));
+        _app.App.Run(4000); // It stays so when the wrong time has come.
+        Assert.True(again.IsFurtherThan(finished));
+    }
+
+    /// <param name="goesBack">They begin again with a checkpoint that they have completed.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMenuShowsWhatIsKept(bool goesBack)
+    {
+        _app.Play("talk");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        UnitApp.Units.LeaveModule();
+        if (goesBack)
+        {
+            _app.Play("talk", "intro", _app.Saved("talk"));
+            UnitApp.Units.LeaveModule();
+        }
+        Assert.Equal(30, Progress.Get("talk", null, null));
+        _app.Restart();
+        Assert.Equal(30, Progress.Get("talk", null, null));
+    }
+
     [Theory]
     [InlineData(true, "Ann")]
     [InlineData(false, null)]

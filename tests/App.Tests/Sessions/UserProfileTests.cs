@@ -122,7 +122,7 @@ public sealed class UserProfileTests : IDisposable
     /// <param name="secondsHere">How long they have played the unit on this computer; on the other one, a minute.</param>
     [Theory]
     [InlineData(30, 100)]
-    [InlineData(90, 25)]
+    [InlineData(90, 100)]
     public void WhatTheLearnerDidOnAnotherComputerCountsUnlessTheyCameFurtherHere(float secondsHere, float expected)
     {
         SignIn();
@@ -151,8 +151,10 @@ public sealed class UserProfileTests : IDisposable
         }
     }
 
-    [Fact]
-    public void WhatThisComputerCouldNotSendDoesNotReplaceWhatTheLearnerDidOnAnotherOne()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(503)]
+    public void WhatThisComputerCouldNotSendDoesNotReplaceWhatTheLearnerDidOnAnotherOne(int profileStatus)
     {
         SignIn();
         var session = ScenarioManager.Instance!.CurrentSession = Session.ForLearner("first-minute", null, null);
@@ -166,13 +168,171 @@ public sealed class UserProfileTests : IDisposable
         session.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
         session.Complete();
         _backend.Finish(APIHelper.Post<object>($"sessions/{session.ID}/state", new { snapshot = Session.ToJson(session), skipped = false }, default));
-        _app.Run(31);
+        if (profileStatus != 0)
+            _backend.Faults.Add(new Fault { Path = "/users/sam/profile", Status = profileStatus });
+        _app.Run(95);
         var reporting = _app.World.Services.Get<MRXReporting>();
         _app.RunUntil(() => !reporting.HasMissed("sam"));
 
         Manager.Reset();
+        Assert.Equal(ErrorCodes.OK, SignIn());
+        Assert.Equal(100, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatThisComputerCouldNotSendDoesNotHideALaterPlayThroughOnAnotherOne(bool isStartKnown)
+    {
+        SignIn();
+        if (!isStartKnown)
+            _backend.Faults.Add(new Fault { Path = "/sessions", Status = 503 });
+        var old = ScenarioManager.Instance!.CurrentSession = Session.ForLearner("first-minute", null, null);
+        old.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
+        Assert.Equal(isStartKnown, old.ID is not null);
+        old.SecondsPlayed = 30;
+        old.PassCheckpoint("part", 25, completeLastCheckpoint: true, PercentageType.Absolute);
+        old.CompleteLastCheckpoint();
+        if (isStartKnown)
+            _backend.Faults.Add(new Fault { Path = "/sessions", Cut = true });
+        ReportingManager.Handler.Checkpoint("part", 25, Session.ToJson(old), null);
+        if (isStartKnown)
+            _app.RunUntil(() => _app.Lines.Exists(static line => line.Text.Contains("/state failed")));
+
+        _app.Run(5);
+        var later = Session.ForLearner("first-minute", null, null);
+        later.ID = _backend.Finish(APIHelper.Post<NewSession>("sessions", new { module = "first-minute", deviceType = "WINDOWS", skipped = false, user = "sam" }, default))!.SessionID;
+        later.SecondsPlayed = 60;
+        later.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        later.Complete();
+        _backend.Finish(APIHelper.Post<object>($"sessions/{later.ID}/state", new { snapshot = Session.ToJson(later), skipped = false }, default));
+        var reporting = _app.World.Services.Get<MRXReporting>();
+        Assert.True(reporting.HasMissed("sam"));
+        _app.Run(31);
+        _app.RunUntil(() => !reporting.HasMissed("sam"));
+
+        Manager.Reset();
+        Assert.Equal(ErrorCodes.OK, SignIn());
+        Assert.Equal((100, true), (Manager.UserProfile.ModuleProgression.Get("first-minute", null, null), Manager.UserProfile.ModuleProgression.HasCompleted("first-minute", null, null)));
+    }
+
+    /// <param name="isSame">The computer had begun the unit, too, before the learner finished it on another one.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OpeningAFinishedUnitOnAComputerThatDoesNotKnowLosesNothing(bool isSame)
+    {
+        SignIn();
+        var finished = Session.ForLearner("first-minute", null, null);
+        finished.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
+        var known = Session.FromJson(Session.ToJson(finished));
+        Pass(finished, 100);
+
+        _app.Run(5);
+        var opened = isSame ? known : Session.ForLearner("first-minute", null, null);
+        opened.ID ??= _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
+        Pass(opened, 0);
+
+        Manager.Reset();
         SignIn();
         Assert.Equal(100, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
+
+        void Pass(Session session, float percentage)
+        {
+            ScenarioManager.Instance!.CurrentSession = session;
+            session.PassCheckpoint("part", percentage, completeLastCheckpoint: true, PercentageType.Absolute);
+            session.CompleteLastCheckpoint();
+            bool hasArrived = false;
+            ReportingManager.Handler.Checkpoint("part", 0, Session.ToJson(session), _ => hasArrived = true);
+            _app.RunUntil(() => hasArrived);
+            ScenarioManager.Instance.CurrentSession = null;
+        }
+    }
+
+    [Fact]
+    public void AComputerThatKnowsNoAvatarLeavesThatOfTheAccount()
+    {
+        SignIn();
+        _backend.Finish(APIHelper.Post<object>(
+            "users/sam/profile", new { avatar = "tomas", outfit = "", completedOnboarding = true, agreements = Array.Empty<object>() }, default));
+        Manager.UserProfile.UserSubmitResponseToAgreement("data", true);
+        Manager.Save(syncToServer: true);
+        var sending = Manager.SendToAccount();
+        _app.RunUntil(() => sending.IsCompleted);
+
+        Manager.Reset();
+        SignIn();
+        Assert.Equal(("tomas", true), (Manager.UserProfile.CurrentAvatar, Manager.UserProfile.CompletedOnboarding));
+        Assert.True(Manager.UserProfile.UserHasAgreedTo("data"));
+    }
+
+    /// <param name="chosen">On this computer, after another one has chosen Tomas; null for an avatar that cannot be shown here.</param>
+    [Theory]
+    [InlineData("ines", "tomas")]
+    [InlineData("grace", "grace")]
+    [InlineData(null, "tomas")]
+    public void OnlyANewChoiceReplacesThatOfAnotherComputer(string? chosen, string expected)
+    {
+        SignIn();
+        Manager.UserProfile.CurrentAvatar = "ines";
+        Send();
+        _backend.Finish(APIHelper.Post<object>(
+            "users/sam/profile", new { avatar = "tomas", outfit = "", completedOnboarding = true, agreements = Array.Empty<object>() }, default));
+        Manager.UserProfile.UserSubmitResponseToAgreement("data", true);
+        if (chosen is null)
+            Manager.UserProfile.ClearAvatar();
+        else
+            Manager.UserProfile.CurrentAvatar = chosen;
+        Send();
+
+        Manager.Reset();
+        SignIn();
+        Assert.Equal((expected, true), (Manager.UserProfile.CurrentAvatar, Manager.UserProfile.UserHasAgreedTo("data")));
+
+        void Send()
+        {
+            Manager.Save(syncToServer: true);
+            _app.RunUntil(static () => !Manager.UserProfile.HasNews);
+        }
+    }
+
+    [Fact]
+    public void AUnitThatWasStartedAgainIsSoOnOtherComputersAlthoughTheBackendKeptWhatCameLast()
+    {
+        SignIn();
+        var finished = Session.ForLearner("first-minute", null, null);
+        finished.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        finished.Complete();
+        finished.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
+        _backend.Finish(APIHelper.Post<object>($"sessions/{finished.ID}/state", new { snapshot = Session.ToJson(finished), skipped = false }, default));
+        var again = Session.ForLearner("first-minute", null, null);
+        again.ReplaceAllBefore(finished);
+        ScenarioManager.SaveSessionToLocalStorage(again); // They leave before the first checkpoint.
+
+        var menu = Manager.CatchUp();
+        _app.RunUntil(() => menu.IsCompleted);
+        var reporting = _app.World.Services.Get<MRXReporting>();
+        _app.RunUntil(() => !reporting.HasMissed("sam"));
+        Manager.Reset();
+        SignIn();
+        Assert.Equal(0, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
+    }
+
+    [Fact]
+    public void AUnitThatWasLeftOutWithoutAConnectionIsLeftOutInTheAccountLater()
+    {
+        SignIn();
+        var session = Session.ForLearner("first-minute", "entry", "course");
+        session.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", "entry", "course"));
+        ScenarioManager.SaveSessionToLocalStorage(session);
+        Manager.UserProfile.ModuleProgression.SetFromSession(session);
+
+        _backend.Faults.Add(new Fault { Path = "/sessions", Status = 503 });
+        Manager.UserProfile.ModuleProgression.SetSkipped("first-minute", "entry", "course", isSkipped: true);
+        _app.Run(100);
+        Manager.Reset();
+        SignIn();
+        Assert.True(Manager.UserProfile.ModuleProgression.IsSkipped("first-minute", "entry", "course"));
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Mirevo.Engine;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
 
@@ -22,8 +23,9 @@ public sealed class ModuleProgression
     public bool HasCompleted(string? moduleID, string? unitID, string? assignmentID) =>
         GetProgressFor(moduleID, unitID, assignmentID) is { Completed: true };
 
+    /// <summary>Whoever has finished a unit, perhaps on another computer, has not left it out.</summary>
     public bool IsSkipped(string? moduleID, string? unitID, string? assignmentID) =>
-        GetProgressFor(moduleID, unitID, assignmentID) is { IsSkipped: true };
+        GetProgressFor(moduleID, unitID, assignmentID) is { IsSkipped: true, Completed: false };
 
     /// <summary>In any course or assignment.</summary>
     public bool HasCompletedAny(string moduleID) =>
@@ -100,8 +102,7 @@ public sealed class ModuleProgression
             return;
         session.Skipped = isSkipped;
         ScenarioManager.SaveSessionToLocalStorage(session);
-        if (!string.IsNullOrEmpty(session.ID))
-            ReportingManager.Handler.UpdateSkippedSessionState(isSkipped, session.ID, null);
+        World.Current.Services.Get<MRXReporting>().SendSkipped(session);
     }
 
     private static void KeepServerID(Session session, ResultCode result, string id)

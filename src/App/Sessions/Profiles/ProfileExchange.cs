@@ -1,7 +1,6 @@
 using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Sessions.Reporting;
-using Mirevo.Sessions.Saving;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Profiles;
@@ -9,74 +8,62 @@ namespace Mirevo.Sessions.Profiles;
 /// <summary>Brings a profile from the backend and back. A failure is logged and changes nothing.</summary>
 internal sealed class ProfileExchange(UserProfile profile)
 {
-    /// <summary>The backend's sessions replace those on this computer.</summary>
-    /// <param name="keepsOwn">What the user did on this computer counts as well, and goes first.</param>
-    public async Task<ErrorCodes> Fetch(string userID, bool keepsOwn = false)
+    private static MRXReporting Reporting => World.Current.Services.Get<MRXReporting>();
+
+    /// <summary>Takes over what the learner has done on other computers. Where they are further on this one, it is sent again.</summary>
+    public async Task<ErrorCodes> Fetch(string userID, CancellationToken token = default)
     {
         if (!AppSettings.Features.Internet)
             return ErrorCodes.Connection;
-        var (answer, sessions, problem) = await Read(userID);
+        var (answer, sessions, problem) = Read(await Ask(userID, token));
         if (answer is null)
             return Fail("Could not get profile for user from server", problem);
         if (UserProfileManager.Instance?.UserProfile != profile)
             return ErrorCodes.Unknown; // Somebody else has signed in meanwhile.
-        Apply(answer, own: keepsOwn ? profile : new UserProfile());
-        var own = World.Current.Services.Get<MRXReporting>().ReadMissed(userID);
-        if (keepsOwn)
-            own.AddRange(ScenarioManager.LoadSessionsFromLocalStorage().Where(session => session.UserID == userID));
-        // What the backend has never heard of may be old practice, with which the account is further.
-        ReplaceSessions([.. sessions, .. own.Where(session => session.ID is not null || !IsAsFar(sessions, session))]);
+        Apply(answer);
+        (profile.DisplayName, profile.AwaitsServer) = (answer.DisplayName, false);
+        new ProgressExchange(profile).Apply(sessions);
         return ErrorCodes.OK;
     }
 
-    /// <summary>Takes over what the learner has done on other computers meanwhile.</summary>
-    public async Task CatchUp()
+    /// <summary>Gives the profile what somebody has practised here before they signed in. Their account gets it unless it is further.</summary>
+    public void TakeAlong(UserProfile before)
     {
-        if (await ReadSessions(profile.ID!) is not { } sessions || UserProfileManager.Instance?.UserProfile != profile)
-            return;
-        foreach (var session in sessions)
-        {
-            var here = ScenarioManager.Instance?.GetSession(LocalSessionID.Of(session));
-            if (here is null || AgeAndLength(here).CompareTo(AgeAndLength(session)) < 0)
-                Keep(session);
-        }
-    }
-
-    /// <summary>
-    /// Gives the profile what somebody has practised here before they signed in: the backend gets it as new sessions. Where their
-    /// account is further with a unit, that stays.
-    /// </summary>
-    public async Task TakeAlong(UserProfile before)
-    {
-        (profile.CurrentAvatar, profile.CurrentOutfit) = (before.CurrentAvatar, before.CurrentOutfit);
-        (profile.CompletedOnboarding, profile.Agreements) = (before.CompletedOnboarding, before.Agreements);
+        profile.Shared = before.Shared;
         (profile.StandingEyeHeight, profile.ShoulderWidth, profile.SittingHeight) = (before.StandingEyeHeight, before.ShoulderWidth, before.SittingHeight);
-        var known = await ReadSessions(profile.ID!);
-        var reporting = World.Current.Services.Get<MRXReporting>();
         foreach (var session in ScenarioManager.LoadSessionsFromLocalStorage())
         {
-            if (known is not null && IsAsFar(known, session))
-                continue;
-            (session.UserID, session.ID) = (profile.ID, null);
+            // What they have started again is the practice, not what is in their account.
+            (session.UserID, session.ID, session.RestartDateTime) = (profile.ID, null, null);
             ScenarioManager.SaveSessionToLocalStorage(session);
             profile.ModuleProgression.SetFromSession(session);
-            reporting.SendLater(session, isUnsure: known is null);
+            Reporting.SendLater(session);
         }
         UserProfileManager.Instance?.SaveToDevice(); // Whatever happens now, it is theirs, and nobody sends it twice.
     }
 
+    /// <summary>Sends what was changed here. The account is asked first, as it may have been changed elsewhere.</summary>
     public async Task<ErrorCodes> Post(string userID)
     {
+        const string Problem = "Could not post profile to server: ";
         if (!AppSettings.Features.Internet)
             return ErrorCodes.Connection;
+        var (answer, _, problem) = Read(await Ask(userID));
+        if (answer is null)
+            return Fail(Problem, problem);
+        var known = Apply(answer);
+        var own = (profile.Shared with { CompletedOnboarding = profile.HasCompletedOnboarding() }).FillFrom(known);
         var body = new PostUserProfileRequest(
-            profile.CurrentAvatar,
-            profile.CurrentOutfit,
-            profile.HasCompletedOnboarding(),
+            own.Avatar,
+            own.Outfit,
+            own.CompletedOnboarding,
             [],
-            [.. profile.Agreements.Select(static entry => new KeyValueStringBoolean(entry.Key, entry.Value))]);
+            [.. own.Agreements.Select(static entry => new KeyValueStringBoolean(entry.Key, entry.Value))]);
         var reply = await DirectCalls.Post(PathOf(userID), RequestHeaders.Key(), body);
-        return reply.HasArrived ? ErrorCodes.OK : Fail("Could not post profile to server: ", reply.Message);
+        if (!reply.HasArrived)
+            return Fail(Problem, reply.Message);
+        profile.Account = own;
+        return ErrorCodes.OK;
     }
 
     /// <summary>Asks for the class and what it may play.</summary>
@@ -96,23 +83,21 @@ internal sealed class ProfileExchange(UserProfile profile)
         return ErrorCodes.OK;
     }
 
-    /// <summary>What the backend knows of a user; null if it does not answer.</summary>
+    /// <summary>How far a learner is by their account; null if it does not answer.</summary>
     public static async Task<List<Session>?> ReadSessions(string userID)
     {
-        if (!AppSettings.Features.Internet)
-            return null;
-        var (answer, sessions, _) = await Read(userID);
-        return answer is null ? null : sessions;
+        var reply = await Ask(userID);
+        var (answer, sessions, _) = Read(reply);
+        bool isUnknown = reply.Status == 404; // Whoever has no account is no further there.
+        return answer is not null || isUnknown ? sessions : null;
     }
 
-    /// <summary>One of the known sessions has come as far in the same unit, or further.</summary>
-    public static bool IsAsFar(List<Session> known, Session session) => known.Exists(
-        one => LocalSessionID.Of(one) == LocalSessionID.Of(session) && one.PercentageComplete() >= session.PercentageComplete());
+    private static Task<RestReply> Ask(string userID, CancellationToken token = default) =>
+        DirectCalls.Get(PathOf(userID), RequestHeaders.Key(), token: token);
 
     /// <returns>No answer if it cannot be read.</returns>
-    private static async Task<(GetUserProfileResponse? Answer, List<Session> Sessions, string Problem)> Read(string userID)
+    private static (GetUserProfileResponse? Answer, List<Session> Sessions, string Problem) Read(RestReply reply)
     {
-        var reply = await DirectCalls.Get(PathOf(userID), RequestHeaders.Key());
         var (answer, problem) = reply.Read<GetUserProfileResponse>();
         return answer is not null && TryRead(answer.Sessions, out var sessions, out problem) ? (answer, sessions, "") : (null, [], problem);
     }
@@ -133,41 +118,22 @@ internal sealed class ProfileExchange(UserProfile profile)
         }
     }
 
-    private void Apply(GetUserProfileResponse answer, UserProfile own)
+    /// <returns>What the account has.</returns>
+    private AccountProfile Apply(GetUserProfileResponse answer)
     {
-        profile.CompletedOnboarding = own.CompletedOnboarding || answer.CompletedOnboarding;
-        profile.CurrentOutfit = own.CurrentOutfit ?? answer.Outfit;
-        profile.CurrentAvatar = own.CurrentAvatar ?? answer.Avatar;
-        profile.DisplayName = answer.DisplayName;
-        var agreements = new Dictionary<string, bool>();
-        foreach (var (key, value) in (answer.Agreements ?? []).Where(static entry => entry is { AgreementKey: not null }))
-            agreements[key] = value;
-        foreach (var (key, value) in own.Agreements)
-            agreements[key] = value;
-        profile.Agreements = agreements;
-        profile.AwaitsServer = false;
+        var now = new AccountProfile
+        {
+            Avatar = NullIfEmpty(answer.Avatar),
+            Outfit = NullIfEmpty(answer.Outfit),
+            CompletedOnboarding = answer.CompletedOnboarding,
+            Agreements = (answer.Agreements ?? []).Where(static entry => entry is { AgreementKey: not null })
+                .GroupBy(static entry => entry.AgreementKey).ToDictionary(static key => key.Key, static key => key.Last().Value),
+        };
+        profile.Shared = profile.Shared.Merge(profile.Account ?? new AccountProfile(), now);
+        return profile.Account = now;
     }
 
-    private void ReplaceSessions(List<Session> sessions)
-    {
-        ScenarioManager.DeleteSessionFromLocalStorage();
-        profile.ModuleProgression = new ModuleProgression();
-        // Of several for one unit the newest stays; of two copies of one session, that in which more was played, or which the
-        // backend knows.
-        foreach (var session in sessions.OrderBy(AgeAndLength).ThenBy(static one => one.ID is not null))
-            Keep(session);
-    }
-
-    private static (DateTime, float) AgeAndLength(Session session) => (session.StartDateTime.ToUniversalTime(), session.SecondsPlayed);
-
-    private void Keep(Session session)
-    {
-        ScenarioManager.SaveSessionToLocalStorage(session);
-        if (ScenarioManager.Instance?.Manifest.GetUnitInfoWithID(session.ScenarioID, allowNullResult: true) is null)
-            Log.Warning("Profile", $"This app does not contain the module {session.ScenarioID} skipping");
-        else
-            profile.ModuleProgression.SetFromSession(session);
-    }
+    private static string? NullIfEmpty(string? text) => string.IsNullOrEmpty(text) ? null : text;
 
     private static ErrorCodes Fail(string what, string problem)
     {

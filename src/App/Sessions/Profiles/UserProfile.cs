@@ -66,6 +66,25 @@ public sealed class UserProfile
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public bool HasNews { get; set; }
 
+    /// <summary>What the account had of it last, as far as this computer knows. What differs was changed here since.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public AccountProfile? Account { get; set; }
+
+    /// <summary>What of it belongs into the account.</summary>
+    [JsonIgnore]
+    public AccountProfile Shared
+    {
+        get => new()
+        {
+            Avatar = CurrentAvatar,
+            Outfit = CurrentOutfit,
+            CompletedOnboarding = CompletedOnboarding,
+            Agreements = new Dictionary<string, bool>(Agreements), // They go on changing here.
+        };
+        set => (CurrentAvatar, CurrentOutfit, CompletedOnboarding, Agreements) =
+            (value.Avatar, value.Outfit, value.CompletedOnboarding, new(value.Agreements));
+    }
+
     /// <summary>The learner of an outside platform who was signed in when that started the application.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public string? LaunchedFor { get; set; }
@@ -84,6 +103,7 @@ public sealed class UserProfile
     /// <summary>Not kept before the profile is saved.</summary>
     public void UserSubmitResponseToAgreement(string agreementKey, bool result) => Agreements[agreementKey] = result;
 
+    /// <summary>Only here: it stays that of the account.</summary>
     public void ClearAvatar()
     {
         CurrentAvatar = null;

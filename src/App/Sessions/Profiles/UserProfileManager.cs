@@ -29,6 +29,8 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     public void LoadFromDevice()
     {
         UserProfile = ReadStored() ?? new UserProfile();
+        if (UserProfile is { Type: UserProfile.UserType.Enrolled, Account: null, AwaitsServer: false, HasNews: false })
+            UserProfile.Account = UserProfile.Shared; // An older version has sent it.
         MVLogger.Log("Loaded the user profile from this device");
         if (!UserSignedIn)
             TakeBackPractice(); // Something has ended the application before it was back.
@@ -72,7 +74,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             ScenarioManager.SaveSessionToLocalStorage(session);
             World.Services.Get<MRXReporting>().SendLater(session);
         }
-        UserProfile.HasNews = true;
+        (UserProfile.Account, UserProfile.HasNews) = (null, true);
         SaveToDevice();
     }
 
@@ -122,11 +124,11 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         };
         var exchange = new ProfileExchange(UserProfile); // Somebody else may sign in meanwhile.
         if (takesPracticeAlong)
-            await exchange.TakeAlong(before);
+            exchange.TakeAlong(before);
         else
             UserProfile.ModuleProgression.BuildFromSavedSessions(); // What is left is theirs.
         await World.Services.Get<MRXReporting>().SendMissed();
-        var result = await exchange.Fetch(userID, keepsOwn: takesPracticeAlong);
+        var result = await exchange.Fetch(userID);
         if (takesPracticeAlong && result == ErrorCodes.OK)
             Save(syncToServer: true);
         SaveToDevice();
@@ -134,18 +136,10 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         return result;
     }
 
-    /// <summary>Replaces the profile's avatar, agreements and sessions by those of the backend.</summary>
+    /// <summary>Brings the profile's avatar, agreements and sessions in line with those of the backend.</summary>
     public Task<ErrorCodes> GetProfileFromServer(string userID) => new ProfileExchange(UserProfile).Fetch(userID);
 
     public Task<ErrorCodes> PostProfileToServer(string userID) => new ProfileExchange(UserProfile).Post(userID);
-
-    /// <summary>Between two units: who has an account may have practised on another computer since.</summary>
-    public Task CatchUp() => UserProfile switch
-    {
-        { AwaitsServer: true } => FetchMissedProfile(),
-        { Type: UserProfile.UserType.Enrolled } => new ProfileExchange(UserProfile).CatchUp(),
-        _ => Task.CompletedTask,
-    };
 
     /// <summary>Asks the backend for the user's class and what it may play.</summary>
     public async Task<ErrorCodes> GetConfigSession()
@@ -197,14 +191,13 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         {
             if (profile.AwaitsServer || !AppSettings.Features.Internet)
                 return false;
-            profile.HasNews = false; // What changes from now on is news again.
             var result = await new ProfileExchange(profile).Post(profile.ID!);
             MVLogger.Log($"Profile Post Result: {result}", LogClassification.Network);
-            profile.HasNews |= result != ErrorCodes.OK;
-            if (profile == UserProfile)
-                SaveToDevice();
             if (result != ErrorCodes.OK)
                 return false;
+            profile.HasNews = !profile.Shared.IsIn(profile.Account!); // It may have changed meanwhile.
+            if (profile == UserProfile)
+                SaveToDevice();
         }
         return true;
     }
@@ -235,18 +228,10 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         {
             yield return Wait.RealSeconds(SecondsBetweenAttempts);
             if (UserProfile.AwaitsServer && ScenarioManager.Instance is { CurrentSession: null })
-                yield return FetchMissedProfile();
+                yield return CatchUp();
             else
                 yield return SendToAccount();
         }
-    }
-
-    private async Task FetchMissedProfile()
-    {
-        if (await new ProfileExchange(UserProfile).Fetch(UserProfile.ID!, keepsOwn: true) != ErrorCodes.OK)
-            return;
-        Save(syncToServer: true);
-        OnProfileReplaced?.Invoke();
     }
 
     private void Start(UserProfile profile)

@@ -108,6 +108,7 @@ public sealed class MRXReporting : IReporting
             return;
         }
         _unknown.Snapshot = saveState;
+        _missed.Change(_unknown);
         _missed.Save();
         callback?.Invoke(ResultCode.Fail);
     }
@@ -162,18 +163,30 @@ public sealed class MRXReporting : IReporting
     /// <summary>Something that a learner did is only on this computer. It is sent later, whoever is here then.</summary>
     public bool HasMissed(string userID) => _missed.HasAnyOf(userID);
 
+    /// <summary>Something of the same unit is only on this computer.</summary>
+    public bool HasMissed(Session session) => _missed.HasAnyOf(session);
+
     /// <summary>What a learner did that is only on this computer so far.</summary>
     public List<Session> ReadMissed(string userID) => _missed.ReadAllOf(userID);
 
-    /// <summary>For a session that began without the learner's account.</summary>
-    /// <param name="isUnsure">The account has not said yet whether it is further.</param>
-    public void SendLater(Session session, bool isUnsure = false)
+    /// <summary>For a session with which the learner's account may not be as far.</summary>
+    public void SendLater(Session session)
+    {
+        if (!AppSettings.KeepsLearnerDataHere)
+            _missed.Add(session);
+    }
+
+    /// <summary>Tells whether the learner leaves the session's unit out, again and again until the backend knows.</summary>
+    public void SendSkipped(Session session)
     {
         if (AppSettings.KeepsLearnerDataHere)
             return;
-        var missed = MissedSession.Of(session, Session.ToJson(session));
-        missed.IsUnsure = isUnsure;
-        _missed.Add(missed);
+        var waiting = _missed.AddSkipped(session);
+        if (string.IsNullOrEmpty(session.ID))
+            return;
+        waiting.IsOnTheWay = true;
+        ReportingManager.Handler.UpdateSkippedSessionState(
+            session.Skipped, session.ID, result => _missed.Settle(waiting, result == ResultCode.Ok));
     }
 
     public void Flush(Action<ResultCode>? callback)
@@ -251,7 +264,7 @@ public sealed class MRXReporting : IReporting
             return;
         }
         _unknown.Events.Add(item);
-        _missed.Change();
+        _missed.Change(_unknown);
     }
 
     /// <summary>The backend knows a session at last. Whoever goes on with it here must not begin another one there.</summary>
@@ -289,8 +302,6 @@ public sealed class MRXReporting : IReporting
             if (ReferenceEquals(_awaited, start))
                 (_currentSessionID, _awaited) = (id, null);
             Note($"StartSession {id} : module {start.Module} with user {start.User} & classLearner {start.ClassLearner}");
-            if (_missed.TakeSnapshot(start) is { } snapshot)
-                PostState(id, new PostSessionStateRequest(snapshot, Skipped: false), "", null);
             callback?.Invoke(ResultCode.Ok, id);
             return;
         }

@@ -15,16 +15,20 @@ internal sealed class MissedSession
 
     public List<Event> Events { get; init; } = [];
 
-    /// <summary>Practised before the learner signed in, and their account has not said yet whether it is further.</summary>
+    /// <summary>Whether the learner leaves the unit out, if the backend has to hear that; null if not.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
-    public bool IsUnsure { get; set; }
+    public bool? Skipped { get; set; }
 
-    /// <summary>Somebody else is sending the snapshot right now. It waits here only in case that this never ends.</summary>
+    /// <summary>Somebody else is sending it right now. It waits here only in case that this never ends.</summary>
     [JsonIgnore]
     public bool IsOnTheWay { get; set; }
 
+    /// <summary>There is nothing left that the backend does not know.</summary>
+    [JsonIgnore]
+    public bool IsDone => (ID, Snapshot, Skipped, Events.Count) is (not null, null, null, 0);
+
     /// <summary>For a session that the backend knows, but not how far it is.</summary>
-    public static MissedSession Of(Session session, string snapshot) => new()
+    public static MissedSession Of(Session session, string? snapshot) => new()
     {
         Start = new PostSessionRequest(
             session.UserID, session.ScenarioID!, session.Platform!, session.ClassLearnerID, session.AssignmentID, session.UnitID,

@@ -1,7 +1,5 @@
-using Mirevo.Backend.Client;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
-using Mirevo.Sessions.Profiles;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Reporting;
@@ -11,7 +9,7 @@ namespace Mirevo.Sessions.Reporting;
 /// they lie enciphered in the preferences, where they outlive the application and whoever signs out.
 /// </summary>
 /// <param name="events">Gets a session's events once that has its id.</param>
-internal sealed class MissedSessions(EventOutbox events)
+internal sealed partial class MissedSessions(EventOutbox events)
 {
     private const float SaveInterval = 3;
     private const float FirstDelay = 30;
@@ -31,7 +29,7 @@ internal sealed class MissedSessions(EventOutbox events)
 
     public MissedSession Add(PostSessionRequest start)
     {
-        var session = new MissedSession { Start = start, Snapshot = TakeSnapshot(start) };
+        var session = new MissedSession { Start = start };
         Add(session);
         return session;
     }
@@ -43,6 +41,34 @@ internal sealed class MissedSessions(EventOutbox events)
         Save();
     }
 
+    /// <summary>Of a session that waits already, the newer state goes out.</summary>
+    public void Add(Session session)
+    {
+        var added = MissedSession.Of(session, Session.ToJson(session));
+        if (All.Find(one => one.ID == added.ID && one.IsOfSameUnit(added.Start) && one.Read()?.IsFurtherThan(session) != true) is not { } known)
+        {
+            Add(added);
+            return;
+        }
+        known.Snapshot = added.Snapshot;
+        Save();
+    }
+
+    /// <summary>Only the newest word on whether a unit is left out goes out.</summary>
+    public MissedSession AddSkipped(Session session)
+    {
+        var added = MissedSession.Of(session, snapshot: null);
+        var same = All.FindAll(one => one.ID == added.ID && one.IsOfSameUnit(added.Start));
+        same.ForEach(static one => one.Skipped = null);
+        var unknown = added.ID is null ? same.LastOrDefault() : null; // The backend has to hear of the session first.
+        (unknown ?? added).Skipped = session.Skipped;
+        if (unknown is null)
+            Add(added);
+        else
+            Save();
+        return unknown ?? added;
+    }
+
     /// <summary>What a learner did that the backend does not know.</summary>
     public List<Session> ReadAllOf(string userID) =>
         [.. All.Where(one => one.Start.User == userID).Select(static one => one.Read()).OfType<Session>()];
@@ -50,17 +76,20 @@ internal sealed class MissedSessions(EventOutbox events)
     /// <summary>The backend does not know yet how far a learner is somewhere.</summary>
     public bool HasAnyOf(string userID) => All.Exists(one => one.Start.User == userID);
 
-    /// <summary>A snapshot that was on its way has arrived, or has to come again.</summary>
+    /// <summary>What was on its way has arrived, or has to come again.</summary>
     public void Settle(MissedSession session, bool hasArrived)
     {
         session.IsOnTheWay = false;
-        if (hasArrived || session.Snapshot is null)
+        if (hasArrived)
             All.Remove(session);
         Save();
     }
 
     /// <summary>The learner has not begun the unit anew since, as far as that was missed.</summary>
     public bool IsNewest(MissedSession session) => All.FindLast(one => one.Start.IsOfSameUnit(session.Start)) == session;
+
+    /// <summary>Something of the unit waits.</summary>
+    public bool HasAnyOf(Session session) => All.Exists(one => one.IsOfSameUnit(MissedSession.Of(session, null).Start));
 
     /// <summary>A newer snapshot is on its way.</summary>
     public void DropSnapshot(string id)
@@ -69,23 +98,13 @@ internal sealed class MissedSessions(EventOutbox events)
             one.Snapshot = null;
     }
 
-    /// <summary>
-    /// A later play-through of a unit goes on from the snapshot of a missed one, which must not come after its own.
-    /// </summary>
-    public string? TakeSnapshot(PostSessionRequest start)
+    /// <summary>Something was added to a session, of which there may have been nothing left to tell.</summary>
+    public void Change(MissedSession session)
     {
-        string? newest = null;
-        foreach (var one in All.Where(one => !one.IsOnTheWay && one.IsOfSameUnit(start)))
-        {
-            newest = one.Snapshot ?? newest;
-            one.Snapshot = null;
-            _isChanged = true;
-        }
-        return newest;
+        if (!All.Contains(session))
+            All.Add(session);
+        _isChanged = true;
     }
-
-    /// <summary>Something was added to a session.</summary>
-    public void Change() => _isChanged = true;
 
     /// <param name="gameTime">Seconds.</param>
     public void Update(float gameTime)
@@ -110,6 +129,7 @@ internal sealed class MissedSessions(EventOutbox events)
         if (_all is null)
             return;
         _isChanged = false;
+        _all.RemoveAll(static one => one.IsDone);
         SecurePlayerPrefs.SetString(LastingEntries.MissedSessions, _all.Count == 0 ? "" : JsonConvert.SerializeObject(_all));
         SecurePlayerPrefs.Save();
     }
@@ -127,78 +147,5 @@ internal sealed class MissedSessions(EventOutbox events)
             SecurePlayerPrefs.SetString($"{LastingEntries.MissedSessions}_DAMAGED", stored);
             return [];
         }
-    }
-
-    private async Task SendAll()
-    {
-        foreach (var session in All.Where(static one => !one.IsOnTheWay).ToList())
-        {
-            if (!AppSettings.CanReport || !await IsWanted(session) || !await TryStart(session) || !await TrySendSnapshot(session))
-                continue;
-            _delay = FirstDelay;
-            events.Return([.. session.Events.Select(item => item with { SessionID = session.ID })]);
-            All.Remove(session);
-            events.Keep(); // First, so that the events are in one of the two places whatever happens.
-            Save();
-        }
-    }
-
-    /// <summary>
-    /// The account may be further. It shows the newest session of a unit, so less practice would hide more; and the learner may have
-    /// gone on with a session on another computer, while this one had no connection.
-    /// </summary>
-    private async Task<bool> IsWanted(MissedSession session)
-    {
-        bool mayBeKnown = session.IsUnsure || session.ID is not null;
-        if (!mayBeKnown || string.IsNullOrEmpty(session.Start.User) || session.Read() is not { } missed)
-            return true;
-        var known = await ProfileExchange.ReadSessions(session.Start.User);
-        if (!session.IsUnsure)
-        {
-            if (known?.Exists(one => one.ID == missed.ID && one.SecondsPlayed > missed.SecondsPlayed) == true)
-                session.Snapshot = null;
-            return true;
-        }
-        if (known is null)
-            return false;
-        session.IsUnsure = false;
-        if (!ProfileExchange.IsAsFar(known, missed))
-            return true;
-        All.Remove(session);
-        Save();
-        return false;
-    }
-
-    private async Task<bool> TryStart(MissedSession session)
-    {
-        if (session.ID is not null)
-            return true;
-        var reply = await DirectCalls.Post(PostSessionRequest.Url(), RequestHeaders.Full(), session.Start);
-        var (answer, problem) = reply.Read<PostSessionResponse>();
-        if (answer?.SessionID is not { Length: > 0 } id)
-        {
-            MVLogger.Warning("Reporting", $"A missed session of {session.Start.Module} {(reply.IsRefused ? "was refused" : "waits")}: {problem}");
-            if (reply.IsRefused)
-                All.Remove(session);
-            return false;
-        }
-        session.ID = id;
-        Save();
-        OnStarted?.Invoke(session);
-        return true;
-    }
-
-    private static async Task<bool> TrySendSnapshot(MissedSession session)
-    {
-        while (session.Snapshot is { } snapshot)
-        {
-            var state = new PostSessionStateRequest(session.SnapshotWithID(), Skipped: false);
-            var reply = await DirectCalls.Post(PostSessionStateRequest.Url(session.ID!), RequestHeaders.Full(), state);
-            if (!reply.HasArrived && !reply.IsRefused)
-                return false;
-            if (session.Snapshot == snapshot) // Else the learner has come further meanwhile.
-                session.Snapshot = null;
-        }
-        return true;
     }
 }

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Mirevo.Engine;
+using Mirevo.LocalServices.Profiles;
 using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Saving;
@@ -14,7 +15,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
     private readonly string _folder = folders.PersistentData;
 
     // PERF: reading a large session takes longer than writing it, and a unit saves at every checkpoint.
-    private readonly Dictionary<string, DateTime> _starts = [];
+    private readonly Dictionary<string, UnitProgress> _progress = [];
 
     /// <summary>What the disk did not take, by path.</summary>
     private readonly Dictionary<string, Session> _waiting = [];
@@ -47,17 +48,17 @@ public sealed class SessionFiles(ApplicationFolders folders)
         }
     }
 
-    /// <summary>Of two sessions with one id the one that started later stays.</summary>
+    /// <summary>Of two sessions with one id the one that counts stays; see <see cref="UnitProgress"/>.</summary>
     /// <returns>The path of the session's file.</returns>
     public string Save(Session session)
     {
         string path = PathOf(LocalSessionID.Of(session));
-        var start = session.StartDateTime.ToUniversalTime();
-        if (StartOfSaved(path) is { } saved && saved > start && saved <= World.Current.Clock.UtcNow)
-            return path; // A start in the future was a wrong clock: it must not keep later sessions out.
+        var progress = session.Progress;
+        if (ProgressOfSaved(path) is { } saved && !progress.CountsOver(saved, World.Current.Clock.UtcNow))
+            return path;
         if (SafeFile.TryWrite(path, EncryptionHelper.EncryptAES(Encoding.UTF8.GetBytes(Session.ToJson(session)))))
         {
-            _starts[path] = start;
+            _progress[path] = progress;
             _waiting.Remove(path);
         }
         else
@@ -84,7 +85,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
         MVLogger.Log($"Removing sessions from {_folder}");
         foreach (string path in Files())
             Delete(path);
-        _starts.Clear();
+        _progress.Clear();
         _waiting.Clear();
     }
 
@@ -96,7 +97,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
         var (from, to) = isBack ? (folder, _folder) : (_folder, folder);
         foreach (string path in Files(from).Where(path => path != StatusPath))
             TryMove(path, Path.Combine(to, Path.GetFileName(path)));
-        _starts.Clear();
+        _progress.Clear();
         _waiting.Clear();
     }
 
@@ -126,12 +127,12 @@ public sealed class SessionFiles(ApplicationFolders folders)
     }
 
     /// <summary>Null for no session. A file that cannot be read makes room for the next one, and is kept.</summary>
-    private DateTime? StartOfSaved(string path)
+    private UnitProgress? ProgressOfSaved(string path)
     {
-        if (_starts.TryGetValue(path, out var known))
+        if (_progress.TryGetValue(path, out var known))
             return known;
         if (Read(path) is { } saved)
-            return saved.StartDateTime.ToUniversalTime();
+            return _progress[path] = saved.Progress;
         if (File.Exists(path))
             SafeFile.KeepDamaged(path);
         return null;
