@@ -2,6 +2,7 @@ using Mirevo.Menus.Hub;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
 
@@ -165,7 +166,9 @@ public sealed class UnitLoader(Component menu)
         SetLoadingScreen(true);
         try
         {
+            var progress = UserProfileManager.Instance!.CatchUpQuickly(); // It may have been played on another computer meanwhile.
             var status = await Packs.LoadForPlayAsync(unit);
+            await progress;
             if (status.Passed)
                 return status;
             // Perhaps only its copy on this computer is damaged, or that of its introduction.

@@ -1,5 +1,7 @@
 using Mirevo.App.Tests.Sessions;
+using Mirevo.Backend.Client;
 using Mirevo.Engine.Hosting;
+using Mirevo.LocalServices;
 using Mirevo.Selection;
 using Mirevo.Sessions.Units;
 
@@ -47,6 +49,29 @@ public sealed class UnitLoaderTests
         Assert.Equal(isDamaged, isLoaded);
         Assert.True(isLoaded || app.Backend.Finish(loader.HandleScenarioAssetsLoad(unit)));
         Assert.NotNull(UnitApp.Units.GetUnitInfoByID("onboarding")!.Scenario);
+    }
+
+    /// <param name="answers">Otherwise they go on with what is here.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverChoosesAUnitThatTheyHaveFinishedElsewhereHasFinishedIt(bool answers)
+    {
+        using var app = new UnitApp("talk");
+        var unit = app.Fetch("talk");
+        app.Backend.Finish(UserProfileManager.Instance!.LoadEnrolledUserProfile("sam", "Sam"));
+        var elsewhere = Session.ForLearner("talk", null, null);
+        elsewhere.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        elsewhere.Complete();
+        var started = app.Backend.Finish(APIHelper.Post<Dictionary<string, string>>(
+            "sessions", new { module = "talk", deviceType = "WINDOWS", skipped = false, user = "sam" }, default))!;
+        app.Backend.Finish(APIHelper.Post<object>(
+            $"sessions/{started["sessionID"]}/state", new { snapshot = Session.ToJson(elsewhere), skipped = false }, default));
+        if (!answers)
+            app.Backend.Faults.Add(new Fault { Path = "/users", DelayMilliseconds = 600_000 });
+
+        Assert.True(app.Backend.Finish(new UnitLoader(app.App.World.Scenes.FindAll<Component>()[0]).HandleScenarioAssetsLoad(unit)));
+        Assert.Equal(answers, UserProfileManager.Instance.UserProfile.ModuleProgression.HasCompleted("talk", null, null));
     }
 
     [Fact]

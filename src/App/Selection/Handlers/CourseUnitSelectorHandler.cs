@@ -3,6 +3,7 @@ using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Courses;
 using Mirevo.Sessions.Customisations;
+using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -113,13 +114,18 @@ public sealed class CourseUnitSelectorHandler : SelectorHandler<CourseUnitSelect
             if (buttons[pressed] == play)
                 Play(unit);
             else if (!isSkipped && pressed == 0)
-                Skip(unit);
+                Menu.Run(Skip(unit));
         });
     }
 
-    private void Skip(Unit unit)
+    /// <summary>Unless they have finished it on another computer meanwhile.</summary>
+    private async Task Skip(Unit unit)
     {
-        Profile.ModuleProgression.SetSkipped(unit.ContentId!, unit.Id, _course.AssignmentID, isSkipped: true);
+        UnitLoader.SetLoadingScreen(true);
+        await UserProfileManager.Instance!.CatchUpQuickly();
+        UnitLoader.SetLoadingScreen(false);
+        if (!Profile.ModuleProgression.HasCompleted(unit.ContentId, unit.Id, _course.AssignmentID))
+            Profile.ModuleProgression.SetSkipped(unit.ContentId!, unit.Id, _course.AssignmentID, isSkipped: true);
         foreach (var item in Panel.Items)
             item.UpdateStatus();
     }
