@@ -68,22 +68,21 @@ public sealed class LocalAnalysisTests : IDisposable
         Assert.Null(Manager.VoiceMetadata);
         foreach (string voice in (string[])["length", "pace", "loudness", "melody"])
             Assert.False(config.GetScoreCriteriaByID(voice)!.Completed);
-        Assert.Equal(ScoreCriteria.GradeType.Optimal, config.GetScoreCriteriaByID("phrases")!.Grade);
-        Assert.Equal("beginning,middle,end", string.Join(',', config.ScoreCriterias.Where(static one => one.GradeParameter == ScoreCriteria.GradeType.Good && one.Grade == ScoreCriteria.GradeType.Good).Select(static one => one.ID)));
+        Assert.True(config.GetScoreCriteriaByID("phrases")!.Completed);
     }
 
-    /// <summary>Mei asks learners to begin where it happened.</summary>
+    /// <summary>Nobody can tell from a list whether an answer shows the way, so there is no grade for it.</summary>
     [Theory]
-    [InlineData("Last winter, my neighbour's radio went silent.", "Good")]
-    [InlineData("On Monday I met a dog in the lift.", "Good")]
-    [InlineData("Radios are good company.", "PayAttention")]
-    public void AStoryBeginsWithItsTime(string typed, string grade)
+    [InlineData("First I slept, and then I got up, and in the end I was late.", "first,and then,in the end")]
+    [InlineData("Since then I have known all my neighbours.", "")]
+    public void GuidingPhrasesAreOnlyNamed(string typed, string found)
     {
         Begin(Hum(seconds: 1, 120, 30, 0.3f));
         Keys.VoiceAlternativeInput.Set(true);
         var config = LoadUnit();
         Answer(_app!, config, seconds: 1, typed);
-        Assert.Equal(grade, $"{config.GetScoreCriteriaByID("beginning")!.Grade}");
+        var phrases = config.GetScoreCriteriaByID("phrases")!;
+        Assert.Equal((found, ScoreCriteria.GradeType.None), (phrases.ResultString, phrases.Grade));
     }
 
     /// <param name="range">Hz by which the voice rises and falls.</param>

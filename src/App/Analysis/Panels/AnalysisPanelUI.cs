@@ -72,7 +72,7 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
             bool isForVoices = Keys.VoiceAlternativeInput.Value && !UsesWebResponse && !NeedsVR;
             Statistic = isAwaited ? ""
                 : isForVoices ? Localisation.GetText("dialog/analysis/notAvailable/typed")
-                : AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
+                : ReasonWithoutResult;
             FillWithoutResult();
             return;
         }
@@ -83,6 +83,8 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
         if (AssessmentLook.GradeOf(OverallScore) is not Engine.UI.Theme.Grade.NotScored and var grade)
             _header.AddGrade(grade, Localisation.GetText($"{Config.ID}/analysisMain/grade{OverallScore}"));
     }
+
+    protected virtual string ReasonWithoutResult => AnalysisPanelUIHelper.SetErrorStatusText(NeedsInternet, NeedsVR);
 
     /// <summary>More that a result depends on.</summary>
     protected virtual bool HasResult => true;

@@ -6,6 +6,10 @@ namespace Mirevo.Analysis.Panels;
 public abstract class WordPanelUI : MetricPanelUI
 {
     protected override bool NeedsInternet => true;
+
+    protected override string ReasonWithoutResult => Data is { HasTranscript: true, IsUnderstood: false }
+        ? Localisation.GetText("dialog/analysis/notAvailable/unclear")
+        : base.ReasonWithoutResult;
 }
 
 /// <summary>How fast the learner spoke, with the filler words beside it.</summary>
