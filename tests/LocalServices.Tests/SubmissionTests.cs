@@ -62,9 +62,9 @@ public sealed class SubmissionTests : IAsyncLifetime
 
     /// <summary>Whoever types reads about their words, and not that they should have spoken.</summary>
     [Theory]
-    [InlineData("Good morning, my name is Tom. Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. Thank you very much.",
-        "opening: You began with “Good morning, my name is Tom”. People know such sentences, and wait for the next one. Next time, begin with that: “Last Saturday, a neighbour",
-        "ending: Your last words were “Thank you very much”. That is polite, and nobody takes it home. Next time, stop one sentence earlier, at “I want a bench there, and trees”.")]
+    [InlineData("Good morning. My name is Tom. Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. Thank you very much. Goodbye.",
+        "opening: You began with “Good morning”. People know such sentences, and wait for what comes after them. Next time, begin with “Last Saturday, a neighbour",
+        "ending: Your last words were “Goodbye”. That is polite, and nobody takes it home. Next time, stop at “I want a bench there, and trees”.")]
     [InlineData("Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. On Monday, I will bring the first bench.",
         "opening: Your first sentence names a time or a place: “Last Saturday",
         "ending: People remember best what comes last: here, “On Monday, I will bring the first bench”.")]
@@ -77,6 +77,8 @@ public sealed class SubmissionTests : IAsyncLifetime
         Assert.Equal(["ending", "fillers", "length", "opening", "sentences"], sides.Keys.Order());
         string all = string.Join('\n', sides.Select(static side => $"{side.Key}: {side.Value["feedback"]}"));
         Assert.All(told, text => Assert.Contains(text, all));
+        // No list can tell whether a sentence is good.
+        Assert.All(["opening", "ending"], name => Assert.True((string?)sides[name]["gradeType"] is "Poor" or "None"));
     }
 
     [Theory]
@@ -143,6 +145,7 @@ public sealed class SubmissionTests : IAsyncLifetime
     [InlineData(false, "Um, I made tea, um, for everybody who was still awake, um, that night.", "NotProcessed")]
     [InlineData(true, "Good morning.", "NotProcessed")]
     [InlineData(true, "Um, I made tea, um, for everybody who was still awake, um, that night.", "Poor")]
+    [InlineData(true, "I made, like, tea, you know, for everybody who was, like, still awake that night.", "None")]
     public async Task FillerWordsAreCountedWhereSomebodySpeaksForAWhile(bool isSpoken, string answer, string grade) =>
         Assert.Equal(grade, (string?)(await Judge("en", answer, isSpoken: isSpoken))["fillers"]!["gradeType"]);
 

@@ -135,33 +135,37 @@ internal sealed class Assessor
         if (sentences.Count == 1)
             return;
         if (!_answer.IsStory) // Its structure tells how to begin.
-            AddOpening(sentences[0], sentences[1]);
-        AddEnding(sentences[^1], sentences[^2]);
+            AddOpening();
+        AddEnding();
     }
 
-    private void AddOpening(string first, string second)
+    private void AddOpening()
     {
-        string side = _texts.Signs("preamble").IsMatch(first) ? "low" : _texts.Signs("moment").IsMatch(first) ? "best" : "good";
-        AddSentence("opening", side, first, second);
+        var greeting = _texts.Signs("preamble");
+        string first = _words.Sentences[0];
+        string side = greeting.IsMatch(first) ? "low" : _texts.Signs("moment").IsMatch(first) && Quote(first) is not null ? "best" : "good";
+        AddSentence("opening", side, first, _words.Sentences.FirstOrDefault(sentence => !greeting.IsMatch(sentence)));
     }
 
-    private void AddEnding(string last, string before)
+    private void AddEnding()
     {
-        string side = _texts.Signs("goodbye").IsMatch(last) ? "low" : Wording.Count(last) <= ShortSentence ? "best" : "good";
-        AddSentence("ending", side, last, before);
+        var goodbye = _texts.Signs("goodbye");
+        string last = _words.Sentences[^1];
+        string side = goodbye.IsMatch(last) ? "low" : Wording.Count(last) <= ShortSentence ? "best" : "good";
+        AddSentence("ending", side, last, _words.Sentences.LastOrDefault(sentence => !goodbye.IsMatch(sentence)));
     }
 
+    /// <summary>Only a greeting or a goodbye has a grade: whether another sentence is a good one, no list can tell.</summary>
     /// <param name="next">The sentence that could stand in its place.</param>
-    private void AddSentence(string name, string side, string sentence, string next)
-    {
-        float? rate = (name, side) switch { (_, "low") => 0.3f, ("opening", "best") => 1, _ => null };
-        Add(name, "Keyword", rate, _texts.Write(name, side, new Dictionary<string, string?>
+    private void AddSentence(string name, string side, string sentence, string? next) =>
+        Add(name, "Keyword", side == "low" ? 0.3f : null, _texts.Write(name, side, new Dictionary<string, string?>
         {
-            ["quote"] = IsClean(sentence) ? Wording.QuoteWhole(sentence, _texts) : null,
-            ["next"] = IsClean(next) ? Wording.QuoteWhole(next, _texts) : null,
+            ["quote"] = Quote(sentence),
+            ["next"] = next is null ? null : Quote(next),
             ["words"] = Round(Wording.Count(sentence)),
         }));
-    }
+
+    private string? Quote(string sentence) => IsClean(sentence) ? Wording.QuoteWhole(sentence, _texts) : null;
 
     private void AssessVoice()
     {
@@ -194,7 +198,7 @@ internal sealed class Assessor
         Add(name, type, scale.Rate(measured), _texts.Write(name, scale.SideOf(measured), values), scale.SideOf(measured));
     }
 
-    /// <summary>A single one is no habit, and nobody types them.</summary>
+    /// <summary>A single one is no habit, and nobody types them. Few have no grade: a list does not know them all.</summary>
     private void AddFillers()
     {
         if (_answer is not { IsSpoken: true, IsUnderstood: true } || _words.WordCount < FewestForFillers)
@@ -205,7 +209,7 @@ internal sealed class Assessor
         var said = _texts.Fillers.Matches(_words.Text);
         float share = said.Count > 1 ? said.Count / (float)_words.WordCount : 0;
         string side = _fillers.SideOf(share);
-        Add("fillers", "Fillers", _fillers.Rate(share), _texts.Write("fillers", side, new Dictionary<string, string?>
+        Add("fillers", "Fillers", side == "high" ? _fillers.Rate(share) : null, _texts.Write("fillers", side, new Dictionary<string, string?>
         {
             ["count"] = Round(said.Count),
             ["quote"] = _quotable.Quote(0, IsClean),
@@ -222,9 +226,9 @@ internal sealed class Assessor
             return;
         }
         var (greeting, moment) = (_texts.Signs("preamble"), _texts.Signs("moment"));
-        string[] sentences = [.. _words.Sentences.Select(sentence => greeting.Replace(sentence, ""))]; // "Good evening" tells no time.
+        string first = greeting.Replace(_words.Sentences[0], ""); // "Good evening" tells no time.
         string? quote = _quotable.Quote(0, piece => IsClean(piece) && !greeting.IsMatch(piece) && moment.IsMatch(piece));
-        string side = moment.IsMatch(sentences[0]) ? "first" : sentences.Any(moment.IsMatch) ? "best" : "moment";
+        string side = moment.IsMatch(first) ? "first" : quote is null ? "moment" : "best";
         Add("structure", "Keyword", null, _texts.Write("structure", side, new Dictionary<string, string?> { ["quote"] = quote }));
     }
 
