@@ -79,13 +79,24 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.All(answers, static answer => Assert.StartsWith("Mei/", answer));
     }
 
+    /// <param name="before">Said first, if anything is.</param>
     [Theory]
-    [InlineData("Who is going to sit there?", "Quick question, quick answer.|It’s Rosa’s.")]
-    [InlineData("Does your hall have a garden?", "No idea. My head’s full of chairs.|Order, warehouse, lorry.")]
-    [InlineData("Is that all right for you?", "Not yet. Keep going.|")]
-    public async Task AQuestionNeverGetsTheAnswerToAnother(string question, string answer)
+    [InlineData("late-delivery", "", "Who is going to sit there?", "Quick question, quick answer.|It’s Rosa’s.")]
+    [InlineData("late-delivery", "", "What do you mean?", "Quick question, quick answer.|It’s Rosa’s.")]
+    [InlineData("late-delivery", "", "How old are you?", "Can’t think. My head’s full of chairs.|Order, warehouse")]
+    [InlineData("late-delivery", "", "Does your hall have a garden?", "Can’t think. My head’s full of chairs.|Order, warehouse")]
+    [InlineData("late-delivery", "", "Is that all right for you?", "Not yet. Keep going.|")]
+    [InlineData("late-delivery", "", "Can we stop here?", "Not yet. Keep going.|")]
+    [InlineData("forgotten-colleague", "", "What do you do on other days?", "That’s another line. We’d have to change.|")]
+    [InlineData("forgotten-colleague", "", "Would you show me that tomorrow, with me as your pupil?", "That’s an offer. I’m thinking about it.|")]
+    [InlineData("second-delay", "He won’t be operated on today.", "Why so early? Is that him?", "Thank you for asking. I did not expect it.|For the surgeon.")]
+    [InlineData("second-delay", "He won’t be operated on today.", "How old is he?", "Ask him that yourself. He likes to be asked.|")]
+    [InlineData("second-delay", "He won’t be operated on today.", "Do you live near here?", "Let us come back to that. I do not lose questions.|")]
+    public async Task AQuestionNeverGetsTheAnswerToAnother(string customisation, string before, string question, string answer)
     {
-        await Open("late-delivery");
+        await Open(customisation);
+        if (before.Length > 0)
+            await Say(before);
         Assert.StartsWith(answer, await Say(question));
     }
 
@@ -93,15 +104,22 @@ public sealed class TalkTests : IAsyncLifetime
     public async Task WhoeverWasToldEverythingAsksNothingAgainAndTakesNoAnswerForAnExcuse()
     {
         await Open("second-delay");
-        string[] turns = ["He won’t be operated on today. I’m sorry. We should not have said that.", "How is he?", "I’ll come to you at four."];
-        foreach (string turn in turns)
+        foreach (string turn in new[] { "He won’t be operated on today. I’m sorry. We should not have said that.", "How is he?" })
             await Say(turn);
-        Assert.Equal("Ask me that again when he is at home.", await Say("Does he play chess?"));
-        await Open("second-delay");
-        foreach (string turn in turns)
-            await Say(turn);
+        Assert.Contains("whether they still want to operate", await Say("I’ll come to you at four."));
+        Assert.Equal("Ask him that yourself. He likes to be asked.", await Say("Does he play chess?"));
         Assert.Equal("terminate=true", await SayAndReadMeta("It was an emergency, not his age."));
         Assert.DoesNotContain("emergency", (string?)(await HandIn())["feedback"]);
+    }
+
+    [Fact]
+    public async Task AStraightAnswerIsTakenUp()
+    {
+        await Open("school-trip");
+        Assert.EndsWith("Who counted at the door?", await Say("Does she like to draw?"));
+        Assert.StartsWith("“I did it myself.”", await Say("I did it myself."));
+        Assert.DoesNotContain("Tomorrow", await Say("I can’t come tomorrow."));
+        Assert.StartsWith("“Tomorrow at eight.”", await Say("Tomorrow at eight."));
     }
 
     [Fact]

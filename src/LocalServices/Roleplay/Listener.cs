@@ -33,13 +33,15 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     /// <param name="mayExplain">Somebody asked for a reason.</param>
     public Heard Hear(SaidWords said, bool expectsNews, string topics = "", bool mayExplain = false)
     {
-        if (IsSilence(said.Plain))
-            return Only(Silence);
         if (expectsNews && Find(Get(News).Signs, said.Plain) is { } news)
             return HearNews(said.Plain, news);
+        if (IsSilence(said.Plain))
+            return Only(Silence);
         var time = FindTime(said.Plain);
         var exaggerated = tooBig is null ? null : Find(tooBig, said.Plain);
         var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
+        if (time is { } place && exaggerated is null)
+            found.TryAdd(Promise, place.End.Value); // "Tomorrow at eight." needs no other word.
         if (!said.CanBeAnswered(topics, language))
             found.Remove(Question);
         if (mayExplain && found.Remove("excuse", out int reason))
@@ -137,13 +139,14 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     /// <summary>Where a sentence that promises something names a time that is still to come.</summary>
     private Range? FindTime(string text)
     {
+        var when = SignOf($@"\b(?:{rules.When[language]})\b");
         foreach (var sentence in Sentences().EnumerateMatches(text))
         {
             string words = text.Substring(sentence.Index, sentence.Length);
-            if (words.EndsWith('?') || Find(Get(Promise).Signs, words) is null || Find(rules.Past, words) is not null)
+            var times = when.Matches(words).ToList();
+            if (times.Count == 0 || words.EndsWith('?') || Find(rules.Past, words) is not null)
                 continue;
-            var times = SignOf($@"\b(?:{rules.When[language]})\b").Matches(words).ToList();
-            if (times.Count == 0)
+            if (Find(Get(Promise).Signs, words) is null && when.Replace(words, "").Any(char.IsLetterOrDigit))
                 continue;
             // "At eight, and from tomorrow we count twice" are two promises; the first one counts.
             if (NextClause().Match(words, times[0].Index) is { Success: true } next)

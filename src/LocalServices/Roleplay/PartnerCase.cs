@@ -28,7 +28,7 @@ internal sealed record PartnerCase
     /// <summary>Answers to questions.</summary>
     public required Line[] Story { get; init; }
 
-    /// <summary>True whatever was asked: for questions that nothing here answers.</summary>
+    /// <summary>For questions that nothing here answers: true whatever was asked, or of any question about somebody.</summary>
     public required Line[] Unknown { get; init; }
 
     public required Line[] Wish { get; init; }
@@ -49,6 +49,12 @@ internal sealed record PartnerCase
     public required WrittenFeedback Feedback { get; init; }
 
     public bool IsTwo => Cast.Length > 1;
+
+    public IEnumerable<Line> AllHooks => Hooks.Values.SelectMany(static lines => lines);
+
+    /// <param name="words">The last ones of a turn.</param>
+    public bool AsksWhy(string words, string language) =>
+        Asks.Values.SelectMany(static lines => lines).Any(line => line.AsksWhy && line.Texts[language] == words);
 
     /// <summary>All that is told in this talk, in one text: what learners may ask about.</summary>
     public string TellAll(string language) => string.Join(' ', new[] { Begin, Story, Wish, Secret, Settled, Open, Cold }
@@ -71,14 +77,16 @@ internal sealed record Line
     /// <summary>The rest of something half told.</summary>
     public Texts? Answer { get; init; }
 
-    /// <summary>Parts of words in a question that this answers, parted by "|".</summary>
+    /// <summary>Parts of a question that this answers, parted by "|". Blanks around a word keep it whole.</summary>
     public Texts? About { get; init; }
 
     /// <summary>It asks for a reason, so the reply is no excuse.</summary>
     public bool AsksWhy { get; init; }
 
+    public bool Asks(string language) => Texts[language].EndsWith('?');
+
     /// <param name="question">In plain letters.</param>
-    public bool IsAbout(string question, string language) => About?[language].Split('|').Any(question.Contains) == true;
+    public bool IsAbout(string question, string language) => About?[language].Split('|').Any($" {question.Trim()} ".Contains) == true;
 }
 
 /// <summary>"{quote}" stands for what the learner said.</summary>

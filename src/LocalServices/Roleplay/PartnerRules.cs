@@ -27,12 +27,19 @@ internal sealed record PartnerRules
     /// <summary>What of the words that count as silence is an answer.</summary>
     public required Dictionary<string, string> YesOrNo { get; init; }
 
+    /// <summary>What questions begin with that want to hear more.</summary>
+    public required Dictionary<string, string> More { get; init; }
+
     public static PartnerRules Load(string contentFolder) => PartnerFile.Read<PartnerRules>(contentFolder, "rules")!;
 
     public Act Get(string act) => Acts.First(one => one.ID == act);
 
     /// <param name="plain">See <see cref="SaidWords.Plain"/>.</param>
     public bool SaysYesOrNo(string plain, string language) => Regex.IsMatch(plain, $@"\b({YesOrNo[language]})\b");
+
+    /// <summary>"Why?" and "And?" are about whatever was just said.</summary>
+    public bool WantsMore(string question, string language) =>
+        Regex.IsMatch(SaidWords.MakeBare(SaidWords.LeaveOutLead(question.Trim(), language)), $@"^(({More[language]})\b|$)");
 }
 
 /// <summary>Something that a learner does with words, such as to apologise.</summary>

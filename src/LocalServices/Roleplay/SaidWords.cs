@@ -38,13 +38,20 @@ internal sealed partial class SaidWords
     /// <summary>In small letters without accents, each where it is in the text.</summary>
     public string Plain { get; }
 
-    /// <summary>The last question in it, else all of it.</summary>
-    public string Question => Questions().Matches(Plain).LastOrDefault()?.Value ?? Plain;
+    /// <summary>Those in it, else all of it: "Tell me more."</summary>
+    public IEnumerable<string> Questions => WithMarks().Matches(Plain).Select(static question => question.Value).DefaultIfEmpty(Plain);
+
+    /// <summary>It consists of questions.</summary>
+    public bool OnlyAsks => Sentences().Matches(Plain).All(static sentence => sentence.Value.TrimEnd().EndsWith('?'));
 
     /// <summary>Whether the other can answer any question in it: "How was it? Awful?"</summary>
     /// <param name="topics">All that it may be about.</param>
     public bool CanBeAnswered(string topics, string language) =>
-        Questions().Matches(Plain).Select(static question => question.Value).DefaultIfEmpty(Plain).Any(question => SmallWords.CanBeAnswered(question, topics, language));
+        Questions.Any(question => SmallWords.MakeSense(question, topics, language));
+
+    /// <summary>Whether there is anything to take up.</summary>
+    /// <param name="topics">All that was told.</param>
+    public bool MakesSense(string topics, string language) => Sure.Length > 0 && SmallWords.MakeSense(Sure, topics, language);
 
     public static string MakePlain(string text)
     {
@@ -104,6 +111,12 @@ internal sealed partial class SaidWords
         return CountWords(quote) is >= 2 and <= MostWordsToQuote && quote.Length <= MostLettersToQuote ? Capitalise(quote) : null;
     }
 
+    /// <summary>What stood behind some words of a text: a question stays one.</summary>
+    public static string MarkBehind(string words, string text, string language) =>
+        !Regex.IsMatch(text, $@"{Regex.Escape(words)}\s*\?", RegexOptions.IgnoreCase) ? "."
+        : language == "fr" ? "\u202F?"
+        : "?";
+
     private string? FindClause(int? end)
     {
         if (end is null && CountWords(Text) <= MostWordsToQuote && Sentences().Count(Text) == 1)
@@ -128,7 +141,7 @@ internal sealed partial class SaidWords
     private static readonly HashSet<string> _common =
     [
         "yeste", "geste", "there", "their", "about", "which", "would", "could", "where", "waren", "hatte", "haben", "etait", "avais",
-        "avait", "etais", "votre", "notre", "quell", "pourq", "comme", "cette", "appel", "since", "salle",
+        "avait", "etais", "votre", "notre", "quell", "pourq", "comme",
     ];
 
     private static string Capitalise(string text) => text.Length == 0 ? "" : char.ToUpperInvariant(text[0]) + text[1..];
@@ -140,7 +153,7 @@ internal sealed partial class SaidWords
     private static partial Regex Sentences();
 
     [GeneratedRegex(@"[^.!?]+\?")]
-    private static partial Regex Questions();
+    private static partial Regex WithMarks();
 
     [GeneratedRegex(@"[^\p{L}\p{N}]+")]
     private static partial Regex Others();

@@ -44,7 +44,7 @@ internal static class SmallWords
             since still come really seriously honestly sure okay ok right good bad better worse angry sad hurt upset disappointed worried afraid tired
             alone lonely u r today tomorrow yesterday tonight next one exactly old late soon sorry pardon please ready everyone matter matters want need
             know knows go going went come comes came say said make made change changed help helps helped feel feeling happening part idea
-            decided voted
+            decided voted mean early put see under
             """),
         ["fr"] = Split(
             """
@@ -54,7 +54,7 @@ internal static class SmallWords
             encore maintenant apres avant jour heure temps passe rien quelqu personne parce comme aussi tres moi
             depuis toujours vraiment serieusement sur sure bon mal mieux pire fache fachee triste blesse blessee decu decue inquiet inquiete peur fatigue
             fatiguee seul seule aujourd hui hier demain ensuite autre exactement pardon va vas allez faut arrive change aide aider sait savez
-            raconte racontez continuez idee ton ta tes toi
+            raconte racontez continuez idee ton ta tes toi tot sous
             """),
         ["de"] = Split(
             """
@@ -66,25 +66,21 @@ internal static class SmallWords
             seit immer wirklich echt ehrlich sicher okay ok gut schlecht besser schlimm wutend bose sauer traurig verletzt enttauscht besorgt angst mude
             allein kaffee tee dein deine deinen deinem deiner dir dich euch sein seine seinen seinem diese dieser dieses diesen diesem jede jeder jedes
             jeden jedem jemanden damit ob bis durch ohne wieder gestern morgen danach sonst bitte entschuldigung tatsachlich gehts gerade los spat alt
-            lang weit bist hast kannst bleibt kommt kam passierte fehlt hilft half weiß weiss tun tut idee
+            lang weit bist hast kannst bleibt kommt kam passierte fehlt hilft half weiß weiss tun tut idee fruh gibt unter hinter neben
             """),
     };
 
-    /// <summary>A question has small words beside the one that asks, or is about something that the other knows. Nobody can answer "Banana?".</summary>
-    /// <param name="topics">What else it may be about.</param>
-    public static bool CanBeAnswered(string question, string topics, string language)
+    /// <summary>It has small words, besides one that asks, or is about something that the other knows. Nobody can answer "Banana?".</summary>
+    /// <param name="topics">What it may be about.</param>
+    public static bool MakeSense(string text, string topics, string language)
     {
         if (!_small.TryGetValue(language, out var small))
             return true;
-        string[] others = [.. WordsOf(question).Where(word => !_asking[language].Contains(word))];
+        string[] others = [.. WordsOf(text).Where(word => !_asking[language].Contains(word))];
         return others.Length == 0
             || others.Any(small.Contains)
             || others.Where(static word => word.Length >= FewestLetters).Intersect(WordsOf(topics)).Any();
     }
-
-    /// <summary>"Why?", and not "Really?": it wants to hear more.</summary>
-    public static bool AsksOn(string question, string language) =>
-        !question.EndsWith('?') || WordsOf(question).Any(_asking[language].Contains);
 
     /// <summary>The beginnings of the words that say what a text is about.</summary>
     public static HashSet<string> NamesIn(string text, string language) =>

@@ -51,7 +51,7 @@ internal sealed record ChatScript
         return Acts.First(act => act.ID switch
         {
             "back" => TakesUp(plain, heard) || (Matches(act.Signs[language], plain) && !plain.EndsWith('?')),
-            "open" => Matches(act.Signs[language], plain) && SmallWords.CanBeAnswered(text, TellAll(language), language),
+            "open" => Matches(act.Signs[language], plain) && SmallWords.MakeSense(text, TellAll(language), language),
             _ => Matches(act.Signs[language], plain),
         });
     }

@@ -49,11 +49,8 @@ internal sealed class TalkReview
     /// <summary>Some words in a row, as they were understood; null if there are none worth repeating.</summary>
     public string? Quote { get; }
 
-    /// <summary>The mark behind <see cref="Quote"/>: a question stays one.</summary>
-    public string QuoteMark =>
-        Quote is null || !_turns.Exists(turn => Regex.IsMatch(turn.Words.Text, $@"{Regex.Escape(Quote)}\s*\?", RegexOptions.IgnoreCase)) ? "."
-        : _language == "fr" ? "\u202F?"
-        : "?";
+    /// <summary>The mark behind <see cref="Quote"/>.</summary>
+    public string QuoteMark => Quote is null ? "." : SaidWords.MarkBehind(Quote, string.Join(' ', _turns.Select(static turn => turn.Words.Text)), _language);
 
     /// <summary>Who spoke last besides the learner.</summary>
     public string Partner { get; private set; }
