@@ -27,7 +27,7 @@ public sealed class CoachTests : IDisposable
         _talk.WaitForTurn("Type");
         var lines = _talk.Said;
         Assert.All(lines, static line => Assert.StartsWith("Grace: ", line));
-        Assert.Equal(quote is not null, lines.Exists(line => line.Contains($"{quote ?? "…"}")));
+        Assert.Equal(quote is not null, lines.Exists(line => line.Contains($"“{quote ?? "…"}”")));
         Assert.Equal($"Grace: {question}", lines[^1]);
 
         _talk.Type("I would have liked to know what she needs.");
