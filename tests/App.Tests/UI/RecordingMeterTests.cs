@@ -22,9 +22,9 @@ public sealed class RecordingMeterTests : IDisposable
         _meter.StartTimer(60);
         Assert.Contains("of 1:00", Texts);
         _speech.App.Run(35);
-        Assert.Equal(["0:35", "25 seconds left"], Texts.Take(2));
+        Assert.Equal(["0:35", "25 s left"], Texts.Take(2));
         _speech.App.Run(24.2);
-        Assert.Contains("1 seconds left", Texts);
+        Assert.Contains("1 s left", Texts);
         _meter.StopTimer();
         Assert.Contains("0:00", Texts);
     }
