@@ -8,6 +8,9 @@ internal sealed class PopupLayers
     private readonly List<PopupUI> _open = [];
     private readonly UserInterface _interface;
 
+    /// <summary>Where the learner typed when a popup covered it.</summary>
+    private TextField? _field;
+
     private PopupLayers(World world)
     {
         _interface = UserInterface.Of(world);
@@ -30,7 +33,7 @@ internal sealed class PopupLayers
     {
         _open.Add(popup);
         if (popup.Layer > Top || IsInMiddle(popup))
-            _interface.Selection.Select(null); // Nobody types on into what is covered.
+            LeaveField();
         Arrange();
         Opened?.Invoke(popup);
     }
@@ -40,7 +43,23 @@ internal sealed class PopupLayers
         if (!_open.Remove(popup))
             return;
         Arrange();
+        ReturnToField();
         Closed?.Invoke(popup);
+    }
+
+    /// <summary>Nobody types on into what is covered.</summary>
+    private void LeaveField()
+    {
+        _field = _interface.Selection.Selected?.Find<TextField>() ?? _field;
+        _interface.Selection.Select(null);
+    }
+
+    private void ReturnToField()
+    {
+        if (!_field.Exists() || !_field.AnswersToPresses)
+            return;
+        _interface.Selection.Select(_field.Object);
+        _field = null;
     }
 
     private void Arrange()

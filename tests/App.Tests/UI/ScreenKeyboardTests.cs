@@ -77,7 +77,8 @@ public sealed class ScreenKeyboardTests : IDisposable
         _app.App.Run(0.2);
         pointer.MoveTo(place); // The mouse of this test is elsewhere.
         pointer.Release();
-        Assert.True(isSent);
+        Assert.True(isSent && KeyboardManager.Instance!.IsOpen);
+        form.Object.ActiveSelf = false;
         _app.App.RunFrame();
         Assert.Equal((false, 9), (KeyboardManager.Instance!.IsOpen, field.Lines));
     }

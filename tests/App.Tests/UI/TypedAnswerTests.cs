@@ -32,13 +32,16 @@ public sealed class TypedAnswerTests : IDisposable
         var form = Open();
         Send("  ");
         Assert.Contains("There is nothing to send yet.", Texts());
+        Assert.True(IsTyping());
         form.Field.Value = " a";
         Assert.Contains("Type what you would say.", Texts());
         Send("это");
         Assert.Contains("We cannot read all of this", Texts());
         Assert.False(form.Submitted);
+        Assert.False(IsTyping());
         _popups.Click("Go on typing");
         _popups.App.Run(1);
+        Assert.True(IsTyping());
         Send(" I changed my mind. ");
         Assert.True(form.Submitted);
         Assert.Equal("I changed my mind.", form.GetText());
@@ -49,6 +52,8 @@ public sealed class TypedAnswerTests : IDisposable
             _popups.Click("Send");
             _popups.App.Run(0.5);
         }
+
+        bool IsTyping() => UserInterface.Of(_popups.App.World).Selection.Selected == form.Field.Object;
 
         List<string> Texts() => _popups.App.World.Scenes.FindAll<Text>().ConvertAll(static text => text.Value);
     }

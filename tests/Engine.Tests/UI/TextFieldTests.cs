@@ -74,6 +74,34 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void AClickBelowTheTextLeadsToItsEnd()
+    {
+        _field.Lines = 4;
+        _field.Value = "long line\nlong line";
+        Click(13, y: 90);
+        Type("!");
+        Assert.Equal("long line\nlong line!", _field.Value);
+    }
+
+    [Fact]
+    public void WhoClicksAButtonBesideTheFieldTypesOnInIt()
+    {
+        bool isPressed = false;
+        var button = _field.Box.Canvas!.AddButton("Next page", () => isPressed = true).Pin(Anchor.TopLeft, 300).Sized(100, 40);
+        _input.Frame();
+        Click(100);
+        Type("One");
+        Click(350);
+        Type(" two");
+        Assert.Equal((true, "One two"), (isPressed, _field.Value));
+
+        Click(600); // Beside both.
+        Type(" three");
+        Click(350);
+        Assert.Equal((button.Object, "One two"), (_interface.Selection.Selected, _field.Value));
+    }
+
+    [Fact]
     public void ALongTextScrollsToTheCaretAndWithTheWheel()
     {
         _field.Lines = 2;

@@ -139,17 +139,11 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
         }
         SetPanelTitleTextToWarning(Localisation.GetText(input.Length == 0 ? _feedback.EmptyWarning : _feedback.InvalidInput));
         if (input.Length > 0)
-            StartRoutine(ExplainCR());
+            Explain();
     }
 
-    private IEnumerator ExplainCR()
-    {
-        if (SystemUIManager.Instance is null)
-            yield break;
-        yield return SystemUIManager.ShowCR(SystemUIManager.UIType.Error, new PopupOptions(
-            Localisation.GetText(_feedback.InvalidInputTitle),
-            Localisation.GetText(_feedback.InvalidInputDescription),
-            Localisation.GetText("dialog/voiceAltInput/tryAgain")));
-        UserInterface.Of(World).Selection.Select(Field.Object);
-    }
+    private void Explain() => SystemUIManager.Show(SystemUIManager.UIType.Error, new PopupOptions(
+        Localisation.GetText(_feedback.InvalidInputTitle),
+        Localisation.GetText(_feedback.InvalidInputDescription),
+        Localisation.GetText("dialog/voiceAltInput/tryAgain")));
 }

@@ -81,7 +81,9 @@ internal sealed class FieldText(TextEditor editor)
         return _corner.Y != before;
     }
 
-    public int IndexAt(Vector2 point) => IndexAt(point.X, point.Y);
+    /// <summary>Below the last line, the end of the text.</summary>
+    public int IndexAt(Vector2 point) =>
+        editor.HasLines && IsBelow(point.Y) ? editor.State.Text.Length : IndexAt(point.X, point.Y);
 
     /// <summary>The same place in the line above or below, or the end of the text there.</summary>
     public int IndexInNextLine(bool isAbove, float x)
@@ -90,7 +92,7 @@ internal sealed class FieldText(TextEditor editor)
         float y = isAbove ? caret.Top - 2 : caret.Bottom + 2;
         if (y < _corner.Y)
             return 0;
-        return y > _corner.Y + _layout.Size.Height ? editor.State.Text.Length : IndexAt(x, y);
+        return IsBelow(y) ? editor.State.Text.Length : IndexAt(x, y);
     }
 
     /// <summary>The start or end of the caret's line.</summary>
@@ -117,6 +119,8 @@ internal sealed class FieldText(TextEditor editor)
     /// <summary>Moves what shows of a length as little as it takes to have a part in sight.</summary>
     private static float Scroll(float offset, float partStart, float partEnd, float room) =>
         Math.Max(partEnd - room, Math.Min(offset, partStart));
+
+    private bool IsBelow(float y) => y > _corner.Y + _layout.Size.Height;
 
     private int IndexAt(float x, float y) =>
         Math.Min(_layout.IndexAt(new SKPoint(x - _corner.X, y - _corner.Y)), editor.State.Text.Length);

@@ -1,5 +1,6 @@
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Scenes;
+using Mirevo.Engine.UI.Widgets;
 
 namespace Mirevo.Engine.UI.Events;
 
@@ -70,13 +71,13 @@ public sealed class Selection
             Dispatch.Send<IRevealHandler>(Dispatch.HandlerOf<IRevealHandler>(item), handler => handler.Reveal(item!.Box()));
     }
 
-    /// <summary>A press selects what it meets, and takes the selection from all else.</summary>
+    /// <summary>A press selects what it meets, and takes the selection from all else. Whoever presses a button types on afterwards.</summary>
     internal void SelectByPress(SceneObject? under)
     {
         _usesKeyboard = false;
-        if (Dispatch.HandlerOf<IKeepsSelection>(under) is not null)
-            return;
         var item = Dispatch.HandlerOf<ISelectHandler>(under);
+        if (Dispatch.HandlerOf<IKeepsSelection>(under) is not null || (Selected?.Find<TextField>() is not null && item?.Find<Button>() is not null))
+            return;
         Select(item?.Find<ISelectHandler>() is { CanBeSelected: true } ? item : null);
     }
 
