@@ -70,6 +70,25 @@ public sealed class AnswerAddonTests : IDisposable
         Assert.Equal("exit", _app.Sequencer.CurrentStep!.Name);
     }
 
+    [Fact]
+    public void WhereAnAnswerMayBeSkippedNobodyHasToTypeOne()
+    {
+        var graph = new MVNodeGraph("answer");
+        var step = new RecordingNode
+        {
+            RecordingData = new() { ID = "test" },
+            DisableUI = true,
+            AllowSkip = true,
+            AddOnPrefabs = [new MadeAddon(new SilentAnswerAddon())],
+        };
+        graph.Connect(graph.Add("start", new StartNode()), "exit", graph.Add("answer", step));
+        graph.Connect(step, "exit", graph.Add("exit", new WaitingStep()));
+        graph.Connect(step, "short", graph.Add("short", new WaitingStep()));
+        _app.Sequencer.ClearStackAndPlay(graph, "");
+        Send("");
+        Assert.Equal("exit", _app.Sequencer.CurrentStep!.Name);
+    }
+
     private void Give(string answer, StepAddon addon)
     {
         _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AddOnPrefabs = [new MadeAddon(addon)] });

@@ -28,6 +28,7 @@ public sealed partial class RecordingSequence
             yield break;
         FreeformTypeInFormHandler.Setup();
         FreeformTypeInFormHandler.Field.Value = _typedBefore;
+        FreeformTypeInFormHandler.TakesSilence = AllowSkip;
         if (Slides is not null)
             FreeformTypeInFormHandler.Tools.AddChild<SlidesControlUI>();
         if (Localisation.GetText(TermOf(TypeInPanelTitleKey), allowEmpty: true) is { Length: > 0 } title)

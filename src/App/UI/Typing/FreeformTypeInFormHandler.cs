@@ -21,6 +21,9 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
     /// <summary>The answer was accepted. Another one that is empty or wrong takes that back.</summary>
     public bool Submitted { get; private set; }
 
+    /// <summary>An empty answer is one, too.</summary>
+    public bool TakesSilence { get; set; }
+
     public SKColor DefaultMessageColour { get; set; } = Palette.TextSoft;
 
     public SKColor WarningMessageColour { get; set; } = Palette.Negative;
@@ -130,7 +133,7 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
     private void ValidateAndSubmitForm()
     {
         string input = Field.Value.Trim();
-        Submitted = IsValidInputText(input);
+        Submitted = IsValidInputText(input) || (TakesSilence && input.Length == 0);
         if (Submitted)
         {
             _text = input;

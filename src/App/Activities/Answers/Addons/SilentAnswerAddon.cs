@@ -90,8 +90,9 @@ public sealed class SilentAnswerAddon : AnswerAddon
 
     private string? FindWayOut()
     {
-        string? fault = IsTyped ? (CountWords(RecordingSequence.GetTheMostRecentEntryInTranscript()) < Words ? Short : null)
-            : _isSilent ? Silent
+        string typed = RecordingSequence.GetTheMostRecentEntryInTranscript();
+        string? fault = (IsTyped ? typed.Length == 0 : _isSilent) ? Silent
+            : IsTyped ? (CountWords(typed) < Words ? Short : null)
             : _voice < Seconds ? Short
             : null;
         if (fault is null || Recording is not { NodeOwner: { } step } recording)
