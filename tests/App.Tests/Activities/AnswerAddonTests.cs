@@ -2,6 +2,7 @@ using Mirevo.Activities.Answers;
 using Mirevo.Activities.Answers.Addons;
 using Mirevo.App.Tests.Dialogs;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.StepGraph;
 
 namespace Mirevo.App.Tests.Activities;
@@ -87,6 +88,24 @@ public sealed class AnswerAddonTests : IDisposable
         _app.Sequencer.ClearStackAndPlay(graph, "");
         Send("");
         Assert.Equal("exit", _app.Sequencer.CurrentStep!.Name);
+    }
+
+    [Fact]
+    public void ATalkWithOtherSlidesBeginsEmpty()
+    {
+        var graph = Sample.Graph("test", new RecordingNode { RecordingData = new() { ID = "test" }, UseSlides = true, DisableUI = true }, new WaitingStep());
+        Assert.Equal("", Begin("summer.pdf"));
+        Send("One summer.");
+        Assert.Equal("One summer.", Begin("summer.pdf"));
+        Send("One summer!");
+        Assert.Equal("", Begin("winter.pdf"));
+
+        string Begin(string slides)
+        {
+            Session.SetState(SlidesManager.USER_SLIDES_SELECTION, slides);
+            _app.Sequencer.ClearStackAndPlay(graph, "");
+            return FindField().Value;
+        }
     }
 
     private void Give(string answer, StepAddon addon)

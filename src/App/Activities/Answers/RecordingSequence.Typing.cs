@@ -25,7 +25,10 @@ public sealed partial class RecordingSequence
         if (!DisableUI)
             yield return TypeInInitPanelCR();
         if (!_hasBegun)
+        {
+            ReminderPanel.Hide();
             yield break;
+        }
         FreeformTypeInFormHandler.Setup();
         FreeformTypeInFormHandler.Field.Value = _typedBefore;
         FreeformTypeInFormHandler.TakesSilence = AllowSkip;
@@ -45,6 +48,7 @@ public sealed partial class RecordingSequence
         SaveTranscript(_measure);
         OnRecordingFinished?.Invoke();
         LookBack();
+        ReminderPanel.Hide();
         yield return TypeInDialogUI.HideCR();
         EventsManager.Broadcast(new ActivityEvent(LearnerActivity.RecordingTypingEnded));
     }
@@ -56,7 +60,6 @@ public sealed partial class RecordingSequence
         yield return FreeformTypeInPanelManager.Dialog.ShowCR();
         yield return Wait.Until(() => FreeformTypeInPanelManager.Completed || HasOtherWish);
         _hasBegun = FreeformTypeInPanelManager.Completed;
-        ReminderPanel.Hide();
         yield return FreeformTypeInPanelManager.Dialog.HideCR();
     }
 

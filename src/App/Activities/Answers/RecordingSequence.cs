@@ -107,7 +107,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand
 
     public bool UseDynamicAnalytics { get; set; }
 
-    private string Task => $"{(NodeOwner as StepVisit)?.Node.Name}: {Localisation.GetText(TermOf(RecordingTitleKey))}";
+    private string Task => $"{(NodeOwner as StepVisit)?.Node.Name}: {Localisation.GetText(TermOf(RecordingTitleKey))} {Slides?.RetrieveID}";
 
     /// <summary>Whom the learner talks to.</summary>
     public Avatar? IntendedWatcherAvatar { get; private set; }

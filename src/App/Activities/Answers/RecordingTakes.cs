@@ -92,7 +92,7 @@ public sealed record RecordingTake
 {
     public required string ID { get; init; }
 
-    /// <summary>The step, and what the learner was asked in it.</summary>
+    /// <summary>The step, what the learner was asked in it, and the slides that they showed.</summary>
     public string Task { get; init; } = "";
 
     /// <summary>What the learner typed; null for a spoken answer.</summary>
