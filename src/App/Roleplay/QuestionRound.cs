@@ -13,6 +13,9 @@ public sealed class QuestionRound
     /// <summary>Seconds until a hand is up.</summary>
     private const float RaiseTime = 1;
 
+    /// <summary>Seconds in which everybody sees whose hands are up.</summary>
+    private const float SeenTime = 1;
+
     private readonly LODAvatarActions? _actions;
     private readonly List<LODAvatar> _order;
     private readonly Dictionary<LODAvatar, string> _groups = [];
@@ -50,11 +53,12 @@ public sealed class QuestionRound
     /// <returns>Null if nobody is there, or no longer.</returns>
     public LODAvatar? FindAsker(int question) => _order.ElementAtOrDefault(question) is { } avatar && avatar.Exists() ? avatar : null;
 
-    /// <summary>Of all who still have something to ask.</summary>
-    public void RaiseHands(int fromQuestion)
+    /// <summary>Of all who still have something to ask. It ends when the learner has seen them.</summary>
+    public IEnumerator RaiseHandsCR(int fromQuestion)
     {
         foreach (var avatar in _order.Skip(fromQuestion).Distinct().Where(avatar => avatar.Exists() && _handsUp.Add(avatar)))
             avatar.StartRoutine(RaiseHandCR(avatar));
+        yield return Wait.Seconds(_handsUp.Count > 0 ? RaiseTime + SeenTime : 0);
     }
 
     public void LowerHands()

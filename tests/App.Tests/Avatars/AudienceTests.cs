@@ -175,13 +175,18 @@ public sealed class AudienceTests : IDisposable
     }
 
     [Fact]
-    public void AHandStaysUpUntilItIsLowered()
+    public void HandsAreUpBeforeSomebodyIsPickedAndUntilTheyAreLowered()
     {
         Fill(new LODAvatarSystemSetupData { MaxNumberOfAvatars = 5 });
         var round = new QuestionRound(Audience, 5);
-        round.RaiseHands(0);
+        var raising = Audience.StartRoutine(round.RaiseHandsCR(0));
+        _stage.App.RunUntil(() => raising.IsDone);
+        AssertAreUp();
         _stage.App.Run(45); // By then everybody would sit in another way.
-        Assert.All(Audience.GetAllLoadedAvatars(), static one => Assert.EndsWith("hand_hold", one.Object.Get<AnimationPlayer>().Current!.Clip.Name));
+        AssertAreUp();
+
+        static void AssertAreUp() =>
+            Assert.All(Audience.GetAllLoadedAvatars(), static one => Assert.EndsWith("hand_hold", one.Object.Get<AnimationPlayer>().Current!.Clip.Name));
     }
 
     [Fact]

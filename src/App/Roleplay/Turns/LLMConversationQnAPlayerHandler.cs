@@ -39,8 +39,6 @@ public sealed class LLMConversationQnAPlayerHandler : TalkHandler<LLMConversatio
         UI.SetStatusText("dialog/llmConversationUI/player/question");
         yield return null;
         var round = Said.Round ??= new QuestionRound(AvatarManager.Instance!.CurrentLODAvatarSetup, Said.Questions.Count);
-        round.RaiseHands(number);
-        yield return Wait.Seconds(0.5f);
         yield return AskCR(round, number);
         UI.ShowCanvas();
         GoOn();
@@ -76,6 +74,7 @@ public sealed class LLMConversationQnAPlayerHandler : TalkHandler<LLMConversatio
             MakeVoice();
         var line = MakeLine(asker, number);
         var voice = TalkVoice.Speak(line);
+        yield return round.RaiseHandsCR(number); // The voice may be ready at once.
         yield return voice;
         round.LowerHands();
         yield return Wait.Seconds(0.5f);
