@@ -429,6 +429,37 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.Equal(HttpStatusCode.BadGateway, (await Put("Are you there?")).StatusCode);
     }
 
+    [Theory]
+    [InlineData("""<think>They {really} apologised. "Hello"?</think> {"lines": [{"text": "Hello."}]}""")]
+    [InlineData("They apologised.</think>Hello.")]
+    [InlineData("""They {really} apologised. {"lines": [{"text": "Hello."}]}""")]
+    [InlineData("Hello 👋🏽. ☀️")]
+    public async Task NobodyHearsAModelThinkOrSaysEmoji(string answer)
+    {
+        await UseModel();
+        _answer = answer;
+        Assert.Equal("Hello.", await Open("forgotten-colleague"));
+        _answer = "<thinking>They have not answered yet, so";
+        Assert.Equal(HttpStatusCode.BadGateway, (await Put("Are you there?")).StatusCode);
+        _answer = "<think>7 or 8?</think>8\n\nYou asked.";
+        var report = await HandIn();
+        Assert.Equal(("You asked.", 80f), ((string?)report["feedback"], (float)report["score"]!));
+    }
+
+    [Fact]
+    public async Task AModelMayEndTheTalkWithoutAWordButNotSayNothing()
+    {
+        await UseModel();
+        _answer = "Hello.";
+        await Open("forgotten-colleague");
+        _answer = """{"lines": []}""";
+        Assert.Equal(HttpStatusCode.BadGateway, (await Put("Are you there?")).StatusCode);
+        _answer = """{"isOver": true}""";
+        Assert.Equal("terminate=true", await SayAndReadMeta("Goodbye."));
+        _answer = """{"lines": [{"speaker": "Coach", "text": "You asked."}]}""";
+        Assert.NotEqual("LLM", (string?)(await HandIn())["type"]); // Nobody reads that as feedback.
+    }
+
     /// <param name="answer">Another form than ours, or none at all.</param>
     [Theory]
     [InlineData("""{"choices": []}""")]

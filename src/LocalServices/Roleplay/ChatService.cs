@@ -2,12 +2,13 @@ using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Mirevo.LocalServices.Speech;
 
 namespace Mirevo.LocalServices.Roleplay;
 
 /// <summary>The language model that the learner has: any service in the style of OpenAI's chats, far away or on this computer.</summary>
-internal sealed class ChatService(SpeechSettings settings, HttpClient web)
+internal sealed partial class ChatService(SpeechSettings settings, HttpClient web)
 {
     private const string Path = "/chat/completions";
 
@@ -17,7 +18,7 @@ internal sealed class ChatService(SpeechSettings settings, HttpClient web)
 
     public static bool IsIn(SpeechSettings settings) => settings.ChatEndpoint.Length > 0;
 
-    /// <returns>What the model says next.</returns>
+    /// <returns>What the model says next, without its thoughts, and without emoji: nobody says those.</returns>
     /// <exception cref="HttpRequestException">The service cannot be reached, or refuses.</exception>
     /// <exception cref="JsonException">Its answer cannot be understood.</exception>
     public async Task<string> Complete(IEnumerable<ChatMessage> messages, CancellationToken end)
@@ -32,8 +33,21 @@ internal sealed class ChatService(SpeechSettings settings, HttpClient web)
             request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", settings.ChatKey);
         using var response = await web.SendAsync(request, end);
         response.EnsureSuccessStatusCode();
-        return Read(await response.Content.ReadFromJsonAsync<JsonNode>(end));
+        string answer = Read(await response.Content.ReadFromJsonAsync<JsonNode>(end));
+        string spoken = Emoji().Replace(EndOfThought().Replace(Thought().Replace(answer, ""), ""), "").Trim();
+        return spoken.Length > 0 ? spoken : throw new JsonException("The language model has said nothing.");
     }
+
+    /// <summary>Up to its end, which a model that thinks for too long never reaches.</summary>
+    [GeneratedRegex(@"<(think|thinking|thought|reasoning)>.*?(</\1>|\z)", RegexOptions.Singleline | RegexOptions.IgnoreCase)]
+    private static partial Regex Thought();
+
+    /// <summary>Some services leave out the beginning.</summary>
+    [GeneratedRegex(@"\A.*</(think|thinking|thought|reasoning)>", RegexOptions.Singleline | RegexOptions.IgnoreCase)]
+    private static partial Regex EndOfThought();
+
+    [GeneratedRegex(@" *([\u2300-\u23FF\u2600-\u27BF\u2B00-\u2BFF]|[\uD83C-\uD83E][\uDC00-\uDFFF])[\uFE0F\u200D]*")]
+    private static partial Regex Emoji();
 
     private static string Read(JsonNode? answer)
     {

@@ -28,6 +28,10 @@ internal sealed partial class ModelPartner(
     };
 
     private readonly List<ChatMessage> _talk = [];
+
+    /// <summary>The same as others would have heard it.</summary>
+    private readonly List<string> _heard = [];
+
     private string _speaker = cast[0];
 
     public Task<Turn> Begin(LearnerWords? message, CancellationToken end) =>
@@ -40,6 +44,8 @@ internal sealed partial class ModelPartner(
         var turn = Read(answer);
         _talk.Add(asked); // Not before: after a failure the learner says it again.
         _talk.Add(new ChatMessage("assistant", answer));
+        _heard.Add($"LEARNER: {message.Text}");
+        _heard.AddRange(turn.Lines.Select(static line => $"{line.Speaker}: {line.Text}"));
         return turn;
     }
 
@@ -59,6 +65,8 @@ internal sealed partial class ModelPartner(
                 new("user", $"{Describe()}\n\n{DescribeTalk()}"),
             ],
             end);
+        if (answer.Contains('{') || answer.Contains("[\""))
+            return null; // Nobody wants to read JSON.
         var mark = Mark().Match(answer);
         float score = mark.Success ? Math.Min(1, float.Parse(mark.Groups[1].Value, CultureInfo.InvariantCulture) / 10) : UsualScore;
         return new TalkFeedback(answer[mark.Length..].Trim(), score);
@@ -78,8 +86,7 @@ internal sealed partial class ModelPartner(
         Set isOver to true with your last words, when all is settled or you leave.
         """;
 
-    private string DescribeTalk() =>
-        string.Join('\n', _talk.Select(static message => $"{(message.Role == "user" ? "LEARNER" : "PARTNER")}: {message.Content}"));
+    private string DescribeTalk() => string.Join('\n', _heard);
 
     private string Describe() => customisation.ToJsonString(Readable);
 
@@ -93,18 +100,27 @@ internal sealed partial class ModelPartner(
             return new Turn([.. ToLines(answer, null, null)], IsLast: false);
         }
         var lines = reply["lines"] is JsonArray several ? several.OfType<JsonObject>() : [reply];
-        return new Turn([.. lines.SelectMany(line => ToLines(Text(line["text"]), Text(line["speaker"]), Text(line["tone"])))], Text(reply["isOver"]) == "true");
+        var turn = new Turn([.. lines.SelectMany(line => ToLines(Text(line["text"]), Text(line["speaker"]), Text(line["tone"])))], Text(reply["isOver"]) == "true");
+        return turn.Lines.Count > 0 || turn.IsLast ? turn : throw new JsonException("Nobody says anything in the language model's answer.");
     }
 
-    /// <summary>Models like to write something around it.</summary>
+    /// <summary>Models like to write something around it, with braces or without.</summary>
     internal static JsonObject? FindObject(string answer)
     {
-        int start = answer.IndexOf('{'), last = answer.LastIndexOf('}');
-        if (start < 0 || last < start)
-            return null;
+        int last = answer.LastIndexOf('}');
+        for (int start = answer.IndexOf('{'); start >= 0 && start < last; start = answer.IndexOf('{', start + 1))
+        {
+            if (Parse(answer[start..(last + 1)]) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    private static JsonObject? Parse(string text)
+    {
         try
         {
-            return JsonNode.Parse(answer[start..(last + 1)], documentOptions: new() { AllowTrailingCommas = true, AllowDuplicateProperties = false }) as JsonObject;
+            return JsonNode.Parse(text, documentOptions: new() { AllowTrailingCommas = true, AllowDuplicateProperties = false }) as JsonObject;
         }
         catch (JsonException)
         {
