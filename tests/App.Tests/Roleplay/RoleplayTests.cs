@@ -80,6 +80,20 @@ public sealed class RoleplayTests : IDisposable
     }
 
     [Fact]
+    public void AReplyThatOnlyEndsTheTalkLeadsToTheFarewell()
+    {
+        _talk.Play();
+        _talk.WaitForTurn("Type");
+        const string Reply = """{ "chatId": "7", "reply": { "data": [], "meta": [{ "key": "terminate", "value": "true" }] } }""";
+        _talk.Backend.Faults.Add(new Fault { Path = "/llm/conversation", Reply = Reply });
+        int before = _talk.Said.Count;
+        _talk.Type("Goodbye.");
+        _talk.App.RunUntil(() => TalkApp.Step == "exit");
+        Assert.Empty(_talk.App.Errors);
+        Assert.True(_talk.Said.Count > before);
+    }
+
+    [Fact]
     public void WhoHasLeftDoesNotHearThatTheTalkCouldNotBegin()
     {
         _talk.Backend.Faults.Add(new Fault { Path = "/llm/conversation", Status = 500, DelayMilliseconds = 1500 });

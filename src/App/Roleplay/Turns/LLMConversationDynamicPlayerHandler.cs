@@ -26,7 +26,7 @@ public sealed class LLMConversationDynamicPlayerHandler : TalkHandler<LLMConvers
     {
         UI.UpdateButtonStates(action: false, exit: true, report: true);
         var cast = Talk.Cast;
-        if (Said.Messages.Count == 0 || cast.Length == 0)
+        if ((Said.Messages.Count == 0 && !Said.LLMTerminatedChat) || cast.Length == 0)
         {
             GiveUp();
             yield break;
