@@ -133,7 +133,12 @@ public sealed class LocalServer : IAsyncDisposable
         application.MapCustomisations(customisations);
         application.MapSpeech(speech);
         application.MapDevelopers(new ReportShelf(options.DataFolder), options.Log);
-        application.MapRoleplay(conversations, new ModelAnswers(options.ContentFolder, database, speech), new ChatTalks(options.ContentFolder, speech), options.Log);
+        application.MapRoleplay(
+            conversations,
+            new ModelAnswers(options.ContentFolder, database, speech),
+            new ChatTalks(options.ContentFolder, speech),
+            SpeechSettings.PathIn(options.DataFolder),
+            options.Log);
 
         await application.StartAsync();
         return server;

@@ -26,6 +26,7 @@ public sealed class TalkTests : IAsyncLifetime
 
     /// <summary>Its whole reply, if it is another one than usual.</summary>
     private string? _raw;
+    private int _status = 200;
     private bool _hangs;
 
     private string Settings => Path.Combine(_folder, "speech.json");
@@ -460,6 +461,19 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.NotEqual("LLM", (string?)(await HandIn())["type"]); // Nobody reads that as feedback.
     }
 
+    [Theory]
+    [InlineData("""{"error": {"message": "No such key: secret"}}""", "401 Unauthorized: No such key: …")]
+    [InlineData("""{"error": "model not found"}""", "401 Unauthorized: model not found")]
+    [InlineData("<html>", "401 Unauthorized")]
+    public async Task WhoseModelRefusesHearsWhyAndWhereThatIsMended(string reply, string told)
+    {
+        await UseModel();
+        (_raw, _status) = (reply, 401);
+        var answer = await _client.PostAsJsonAsync($"{_server!.Address}/llm/conversation", new { customisation = "forgotten-colleague", lang = "English (American)" });
+        var error = (await answer.Content.ReadFromJsonAsync<JsonNode>())!["error"]!;
+        Assert.Equal(("model", told, Settings), ((string?)error["code"], (string?)error["msg"], (string?)error["settingsFile"]));
+    }
+
     /// <param name="answer">Another form than ours, or none at all.</param>
     [Theory]
     [InlineData("""{"choices": []}""")]
@@ -533,7 +547,7 @@ public sealed class TalkTests : IAsyncLifetime
             if (_hangs)
                 await Task.Delay(Timeout.Infinite, request.HttpContext.RequestAborted);
             if (_raw is not null)
-                return Results.Text(_raw, "application/json");
+                return Results.Text(_raw, "application/json", statusCode: _status);
             return _answer.Length == 0 || request.Headers.Authorization != "Bearer secret" || request.ContentLength is null
                 ? Results.StatusCode(500)
                 : Results.Ok(new { choices = new[] { new { message = new { content = _answer } } } });

@@ -13,7 +13,8 @@ public enum LLMResponseStatus
 }
 
 /// <summary>What the backend says of a failure.</summary>
-public sealed record LLMError(string? Code = null, string? Msg = null, string? StatusCode = null)
+/// <param name="SettingsFile">Where the learner can mend it; null if they have no language model of their own.</param>
+public sealed record LLMError(string? Code = null, string? Msg = null, string? StatusCode = null, string? SettingsFile = null)
 {
     /// <summary>Nothing has gone wrong: too little was said for a verdict, or about what is never judged.</summary>
     [JsonIgnore]

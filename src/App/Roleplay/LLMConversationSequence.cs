@@ -131,16 +131,18 @@ public sealed class LLMConversationSequence : Sequence
         AnimationManager.Instance?.Interrupt();
     }
 
-    public void ConversationInitError() => Fail(ErrorConsts.LLM_CONVERSATION_INIT_FAILED, Restart);
+    public void ConversationInitError() => Fail(ErrorConsts.LLM_CONVERSATION_INIT_FAILED, Explain(LLMConversationManager.Conversation?.InitResponse), Restart);
 
-    public void ConversationReplyError() => Fail(ErrorConsts.LLM_CONVERSATION_REPLY_FAILED, () => RequestRecord(retry: false));
+    public void ConversationReplyError() =>
+        Fail(ErrorConsts.LLM_CONVERSATION_REPLY_FAILED, Explain(LLMConversationManager.Conversation?.ChatResponse), () => RequestRecord(retry: false));
 
     public void HelpGenerationError()
     {
         if (!ExitRequested)
         {
             ErrorHandlingManager.Instance!.HandleError(
-                ErrorConsts.LLM_CONVERSATION_HELP_TIPS_FAILED, Environment.StackTrace, () => RequestRecord(retry: false), hardpause: false);
+                ErrorConsts.LLM_CONVERSATION_HELP_TIPS_FAILED, Environment.StackTrace, () => RequestRecord(retry: false), hardpause: false,
+                Explain(LLMConversationManager.Conversation?.ChatResponse));
         }
     }
 
@@ -169,6 +171,14 @@ public sealed class LLMConversationSequence : Sequence
         CustomisationsStorage.Current.GetCurrentCustomisationValue<string>(CustomisationsStorage.CUSTOMISATION_TTS_PROVIDER_KEY), out TTSProvider provider)
         ? provider
         : TTSProvider.Azure;
+
+    /// <summary>Whoever has a language model of their own reads what is wrong with it, and where that can be mended.</summary>
+    /// <returns>Null for what the learner cannot mend.</returns>
+    private static string? Explain(LLMConversationResponse? response) =>
+        response?.Error is { SettingsFile: { } file, Msg: { } answer }
+            ? Localisation.GetText("dialog/llmConversationUI/ownModel")
+                .Replace("{answer}", TextUtils.AsLiteral(answer)).Replace("{file}", TextUtils.AsLiteral(file))
+            : null;
 
     private void Begin()
     {
@@ -211,9 +221,9 @@ public sealed class LLMConversationSequence : Sequence
     }
 
     /// <summary>Whoever leaves anyway need not hear of it.</summary>
-    private void Fail(string code, Action goOn)
+    private void Fail(string code, string? reason, Action goOn)
     {
         if (!ExitRequested)
-            ErrorHandlingManager.Instance!.HandleError(code, Environment.StackTrace, exitCallback: RequestExit, primaryCallback: goOn);
+            ErrorHandlingManager.Instance!.HandleError(code, Environment.StackTrace, exitCallback: RequestExit, primaryCallback: goOn, description: reason);
     }
 }

@@ -12,6 +12,9 @@ internal sealed partial class ChatService(SpeechSettings settings, HttpClient we
 {
     private const string Path = "/chat/completions";
 
+    /// <summary>Of what a service says about a failure.</summary>
+    private const int MostLetters = 200;
+
     /// <summary>The service is to blame, or the way to it.</summary>
     public static bool IsFailure(Exception error) =>
         error is HttpRequestException or JsonException or TaskCanceledException { InnerException: TimeoutException };
@@ -32,7 +35,8 @@ internal sealed partial class ChatService(SpeechSettings settings, HttpClient we
         if (settings.ChatKey.Length > 0)
             request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", settings.ChatKey);
         using var response = await web.SendAsync(request, end);
-        response.EnsureSuccessStatusCode();
+        if (!response.IsSuccessStatusCode)
+            throw new HttpRequestException($"{(int)response.StatusCode} {response.ReasonPhrase}{Explain(await response.Content.ReadAsStringAsync(end))}");
         string answer = Read(await response.Content.ReadFromJsonAsync<JsonNode>(end));
         string spoken = Emoji().Replace(EndOfThought().Replace(Thought().Replace(answer, ""), ""), "").Trim();
         return spoken.Length > 0 ? spoken : throw new JsonException("The language model has said nothing.");
@@ -48,6 +52,23 @@ internal sealed partial class ChatService(SpeechSettings settings, HttpClient we
 
     [GeneratedRegex(@" *([\u2300-\u23FF\u2600-\u27BF\u2B00-\u2BFF]|[\uD83C-\uD83E][\uDC00-\uDFFF])[\uFE0F\u200D]*")]
     private static partial Regex Emoji();
+
+    /// <summary>The reason that stands in the reply, if there is one. Some services quote the key.</summary>
+    private string Explain(string reply)
+    {
+        try
+        {
+            var error = (JsonNode.Parse(reply) as JsonObject)?["error"];
+            string reason = $"{(error is JsonObject details ? details["message"] : error)}";
+            if (settings.ChatKey.Length > 0)
+                reason = reason.Replace(settings.ChatKey, "…");
+            return reason.Length == 0 ? "" : $": {reason[..Math.Min(reason.Length, MostLetters)]}";
+        }
+        catch (JsonException)
+        {
+            return "";
+        }
+    }
 
     private static string Read(JsonNode? answer)
     {

@@ -36,19 +36,20 @@ internal sealed record ModelReport(
 /// <summary>Free talks with people, and reports of answers that should not have been given.</summary>
 internal static class RoleplayEndpoints
 {
-    public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, ModelAnswers answers, ChatTalks chats, Action<string> log)
+    /// <param name="settingsFile">Where learners write which language model they have.</param>
+    public static void MapRoleplay(this IEndpointRouteBuilder routes, Conversations conversations, ModelAnswers answers, ChatTalks chats, string settingsFile, Action<string> log)
     {
-        routes.MapPost("/llm/conversation", (NewConversation body, HttpRequest request, CancellationToken end) => Guard(log, async () =>
+        routes.MapPost("/llm/conversation", (NewConversation body, HttpRequest request, CancellationToken end) => Guard(async () =>
             await conversations.Open(body, request.Headers["chattype"].ToString(), end) is { } opened
                 ? Results.Ok(Reply(opened.ID, opened.Turn))
                 : Refuse(StatusCodes.Status404NotFound, "nobody", "Nobody can play this")));
 
-        routes.MapPut("/llm/conversation/{id}", (string id, LearnerTurn body, CancellationToken end) => Guard(log, async () =>
+        routes.MapPut("/llm/conversation/{id}", (string id, LearnerTurn body, CancellationToken end) => Guard(async () =>
             conversations.Find(id) is not { } partner ? Refuse(StatusCodes.Status404NotFound, "unknown", "There is no such conversation")
             : body.RequestType == "tip" ? Results.Ok(Reply(id, await partner.Help(body.Meta, end)))
             : Results.Ok(Reply(id, await partner.Answer(new LearnerWords(body.Message, (string?)body.Meta?["quotable"]), end)))));
 
-        routes.MapPost("/llm/action", (ModelAction body, CancellationToken end) => Guard(log, async () =>
+        routes.MapPost("/llm/action", (ModelAction body, CancellationToken end) => Guard(async () =>
             await answers.Answer(body.ActionId, body.Parameters, end) switch
             {
                 null => Refuse(StatusCodes.Status422UnprocessableEntity, "verdict", "Nobody here can judge this"),
@@ -56,12 +57,12 @@ internal static class RoleplayEndpoints
                 { } answer => Results.Ok(new { inferenceId = answer.ID, data = answer.Data }),
             }));
 
-        routes.MapPost("/llm/chat", (NewChat body, CancellationToken end) => Guard(log, async () =>
+        routes.MapPost("/llm/chat", (NewChat body, CancellationToken end) => Guard(async () =>
             await chats.Open(body.PromptName, new ChatTurn(body.Message, body.Quotable), body.Lang, body.Customisation, end) is { } opened
                 ? Results.Ok(new { chatId = opened.ID, reply = opened.Reply })
                 : Refuse(StatusCodes.Status404NotFound, "nobody", "Nobody can play this")));
 
-        routes.MapPut("/llm/chat/{id}", (string id, ChatTurn body, CancellationToken end) => Guard(log, async () =>
+        routes.MapPut("/llm/chat/{id}", (string id, ChatTurn body, CancellationToken end) => Guard(async () =>
             await chats.Answer(id, body, end) is { } reply
                 ? Results.Ok(new { chatId = id, reply })
                 : Refuse(StatusCodes.Status404NotFound, "unknown", "There is no such chat, or no answer")));
@@ -78,24 +79,24 @@ internal static class RoleplayEndpoints
             log($"An answer was reported as {types}");
             return new { data = new { id = answers.Rate("", types, body.Context ?? "") } };
         });
+
+        // What the learner's language model does wrong is told to them, not to the log alone.
+        async Task<IResult> Guard(Func<Task<IResult>> answer)
+        {
+            try
+            {
+                return await answer();
+            }
+            catch (Exception error) when (ChatService.IsFailure(error))
+            {
+                log($"The language model gives no answer: {error.Message}");
+                return Refuse(StatusCodes.Status502BadGateway, "model", error.Message, settingsFile);
+            }
+        }
     }
 
-    /// <summary>What the learner's language model does wrong is told to them, not to the log alone.</summary>
-    private static async Task<IResult> Guard(Action<string> log, Func<Task<IResult>> answer)
-    {
-        try
-        {
-            return await answer();
-        }
-        catch (Exception error) when (ChatService.IsFailure(error))
-        {
-            log($"The language model gives no answer: {error.Message}");
-            return Refuse(StatusCodes.Status502BadGateway, "model", error.Message);
-        }
-    }
-
-    private static IResult Refuse(int status, string code, string message) =>
-        Results.Json(new { error = new { code, msg = message, statusCode = $"{status}" } }, statusCode: status);
+    private static IResult Refuse(int status, string code, string message, string? settingsFile = null) =>
+        Results.Json(new { error = new { code, msg = message, statusCode = $"{status}", settingsFile } }, statusCode: status);
 
     private static object Reply(string id, Turn turn) => new
     {

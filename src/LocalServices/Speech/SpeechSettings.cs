@@ -53,10 +53,12 @@ internal sealed record SpeechSettings
     [JsonIgnore]
     public (string File, long Line)? Mistake { get; private init; }
 
+    public static string PathIn(string folder) => Path.Combine(folder, "speech.json");
+
     /// <summary>Makes an empty file where there is none, so that learners find what they can fill in.</summary>
     public static SpeechSettings LoadOrMake(string folder, Action<string> log)
     {
-        string path = Path.Combine(folder, "speech.json");
+        string path = PathIn(folder);
         try
         {
             if (!File.Exists(path))

@@ -80,6 +80,17 @@ public sealed class RoleplayTests : IDisposable
     }
 
     [Fact]
+    public void WhoseOwnModelFailsReadsWhatItSaysAndWhereToMendIt()
+    {
+        const string Reply = """{ "error": { "code": "model", "msg": "401 Unauthorized", "settingsFile": "/home/robin/speech.json" } }""";
+        _talk.Backend.Faults.Add(new Fault { Path = "/llm/conversation", Status = 502, Reply = Reply });
+        _talk.Play();
+        _talk.Answer("E009", button: 1);
+        Assert.Contains("“401 Unauthorized”", _talk.App.Errors[^1].Message);
+        Assert.Contains("/home/robin/speech.json", _talk.App.Errors[^1].Message);
+    }
+
+    [Fact]
     public void AReplyThatOnlyEndsTheTalkLeadsToTheFarewell()
     {
         _talk.Play();

@@ -18,19 +18,21 @@ public sealed class ErrorHandlingManager : Singleton<ErrorHandlingManager>
     public void SetAction(ErrorButtonType button, Action action) => _actions[button] = action;
 
     /// <summary>One button, as the error bank says.</summary>
-    public void HandleError(string errorCode, string stackTrace, Action? customCallback = null, bool hardpause = true)
+    /// <param name="description">In place of the usual one.</param>
+    public void HandleError(string errorCode, string stackTrace, Action? customCallback = null, bool hardpause = true, string? description = null)
     {
         if (FindAndReport(errorCode, stackTrace) is { } error)
-            Show(error, [Label(error)], hardpause, _ => Run(error, customCallback));
+            Show(error, description, [Label(error)], hardpause, _ => Run(error, customCallback));
     }
 
     /// <summary>Two buttons: leave, and what the error bank says.</summary>
+    /// <param name="description">In place of the usual one.</param>
     public void HandleError(
-        string errorCode, string stackTrace, Action? exitCallback, Action? primaryCallback, bool hardpause = false)
+        string errorCode, string stackTrace, Action? exitCallback, Action? primaryCallback, bool hardpause = false, string? description = null)
     {
         if (FindAndReport(errorCode, stackTrace) is not { } error)
             return;
-        Show(error, [Text("exitActivityButtonLabel"), Label(error)], hardpause, pressed =>
+        Show(error, description, [Text("exitActivityButtonLabel"), Label(error)], hardpause, pressed =>
         {
             if (pressed == 1)
                 Run(error, primaryCallback);
@@ -71,9 +73,9 @@ public sealed class ErrorHandlingManager : Singleton<ErrorHandlingManager>
         return null;
     }
 
-    private void Show(ErrorBank.Error error, string[] buttons, bool hardPause, Action<int> pressed)
+    private void Show(ErrorBank.Error error, string? description, string[] buttons, bool hardPause, Action<int> pressed)
     {
-        string message = $"{Text($"{error.ID}/errorDescription")}\n\n"
+        string message = $"{description ?? Text($"{error.ID}/errorDescription")}\n\n"
             + $"<size=60%>{error.ID}, bv{BuildInfo.BUNDLE_VERSION}</size>";
         World.Services.Get<IErrorScreen>().Show(
             new ErrorPopup(Text($"{error.ID}/errorTitle"), message, buttons, hardPause, pressed));
