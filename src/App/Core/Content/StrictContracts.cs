@@ -64,9 +64,9 @@ public sealed partial class StrictContracts : DefaultContractResolver
     protected override JsonProperty CreatePropertyFromConstructorParameter(JsonProperty? matchingMemberProperty, ParameterInfo parameterInfo)
     {
         var property = base.CreatePropertyFromConstructorParameter(matchingMemberProperty, parameterInfo);
-        if (parameterInfo.HasDefaultValue)
+        if (parameterInfo.DefaultValue is not null and not DBNull)
             (property.DefaultValue, property.DefaultValueHandling) = (parameterInfo.DefaultValue, DefaultValueHandling.Populate);
-        else if (matchingMemberProperty is { Required: not Required.Always })
+        if (!parameterInfo.HasDefaultValue && matchingMemberProperty is { Required: not Required.Always })
             matchingMemberProperty.Required = matchingMemberProperty.Required == Required.DisallowNull ? Required.Always : Required.AllowNull;
         return property;
     }
