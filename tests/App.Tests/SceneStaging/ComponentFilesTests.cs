@@ -10,6 +10,7 @@ using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.UI.Meters;
+using Mirevo.UI.Placement;
 using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.SceneStaging;
@@ -71,6 +72,24 @@ public sealed class ComponentFilesTests
         Assert.NotNull(grace.FindChild("LeftHand collider"));
         stage.App.RunUntil(() => grace.FindChild("casual_shirt") is not null);
         Assert.False(grace.GetChild("Body").ActiveSelf);
+    }
+
+    /// <summary>One method sends a board to a place, another of the same name only back to its own.</summary>
+    [Theory]
+    [InlineData("\"with\": \"Left\"", PositionForUser.CSPivot.Left)]
+    [InlineData("\"target\": \"Board\"", PositionForUser.CSPivot.Top)]
+    [InlineData("\"with\": \"Lef\"", PositionForUser.CSPivot.Top)]
+    public void ACallReachesTheMethodThatTakesWhatIsGiven(string given, PositionForUser.CSPivot place)
+    {
+        using var stage = new Stage($$"""
+            { "new": "Board", "component": "PositionForUser", "screenPivot": "Top" },
+            { "on": "Seat1", "component": "AvatarSeat", "onOccupiedChanged": [
+                { "triggerType": "Call", "target": "Board", "call": "setPosition", {{given}} },
+                { "triggerType": "Call", "target": "Board", "call": "tag", "with": "called" }] }
+            """);
+        stage.Play(Stage.Meeting("Grace") with { Seats = ["Seat1"] });
+        var board = stage.App.World.Scenes.Find<PositionForUser>()!;
+        Assert.Equal(("called", place), (board.Object.Tag, board.ScreenPivot));
     }
 
     [Fact]

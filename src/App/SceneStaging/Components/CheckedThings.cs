@@ -47,7 +47,7 @@ internal sealed class CheckedThings(ContentReport report, string pack, HashSet<s
     public void CheckCall(JObject trigger)
     {
         string call = $"{trigger["call"]}";
-        if (!ComponentClass.All.Prepend(typeof(SceneObject)).Any(type => MemberCall.Find(type, call) is not null))
+        if (!ComponentClass.All.Prepend(typeof(SceneObject)).Any(type => MemberCall.Find(type, call).Any()))
             throw new JsonSerializationException($"no component has a method or field \"{call}\"");
         FindObject($"{trigger["target"]}", typeof(SceneObject));
     }
