@@ -40,6 +40,17 @@ public sealed class ModelTests
         Assert.InRange(head.Bounds.Max.Y, 0.8f, 1);
     }
 
+    /// <summary>Its light is painted on. Another material on it takes light as people do.</summary>
+    [Fact]
+    public void ARoomCanBeLit()
+    {
+        var table = ModelFile.Load(ContentFolder.PathOf("rooms/meeting_room.glb")).Nodes.Single(static node => node.Name == "Table").Mesh!;
+        float top = table.Bounds.Max.Y;
+        Assert.All(table.Normals, static normal => Assert.Equal(1, normal.Length(), 0.001f));
+        Assert.Contains(table.Positions.Zip(table.Normals), vertex => vertex.First.Y == top && vertex.Second.Y > 0.99f);
+        Assert.DoesNotContain(table.Positions.Zip(table.Normals), vertex => vertex.First.Y == top && vertex.Second.Y < 0);
+    }
+
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"{expected} expected, {actual} found");
 

@@ -8,12 +8,13 @@ internal static class MeshReader
     public static Mesh Read(SharpGLTF.Schema2.Mesh from)
     {
         var primitives = from.Primitives;
-        var positions = Join(primitives, "POSITION", static accessor => accessor.AsVector3Array());
+        var positions = Turn(Join(primitives, "POSITION", static accessor => accessor.AsVector3Array()));
         var (corners, parts) = ReadTriangles(primitives);
-        var order = new VertexOrder(corners, parts, positions.Length);
-        positions = order.Apply(Turn(positions));
-        var bones = ReadBones(primitives);
         var normals = Turn(Join(primitives, "NORMAL", static accessor => accessor.AsVector3Array()));
+        FillNormals(normals, positions, corners);
+        var order = new VertexOrder(corners, parts, positions.Length);
+        positions = order.Apply(positions);
+        var bones = ReadBones(primitives);
         if (bones is not null && primitives[0].GetVertexAccessor("COLOR_0") is not null)
         {
             // How much light from all round arrives at each point of a person is kept as its normal's length.
@@ -33,6 +34,29 @@ internal static class MeshReader
             Bones = bones is null ? null : order.Apply(bones),
             Shapes = [.. ShapeReader.Read(from).Select(order.Apply)],
         };
+    }
+
+    /// <summary>
+    /// What has its light painted on, as rooms have, comes without normals; whatever material it gets later may need them.
+    /// </summary>
+    private static void FillNormals(Vector3[] normals, Vector3[] positions, int[] corners)
+    {
+        bool[] isMissing = Array.ConvertAll(normals, static normal => normal == default);
+        for (int i = 0; i < corners.Length; i += 3)
+        {
+            var first = positions[corners[i]];
+            var across = Vector3.Cross(positions[corners[i + 1]] - first, positions[corners[i + 2]] - first);
+            foreach (int corner in corners.AsSpan(i, 3))
+            {
+                if (isMissing[corner])
+                    normals[corner] += across; // As long as its triangle is large.
+            }
+        }
+        for (int i = 0; i < normals.Length; i++)
+        {
+            if (isMissing[i] && normals[i] != default)
+                normals[i] = Vector3.Normalize(normals[i]);
+        }
     }
 
     private static (int[] Corners, List<MeshPart> Parts) ReadTriangles(IReadOnlyList<MeshPrimitive> primitives)
