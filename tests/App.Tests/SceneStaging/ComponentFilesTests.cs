@@ -74,6 +74,18 @@ public sealed class ComponentFilesTests
         Assert.False(grace.GetChild("Body").ActiveSelf);
     }
 
+    [Fact]
+    public void TheLearnersOwnSeatIsFittedBeforeTheySitDown()
+    {
+        using var stage = new Stage("""
+            { "on": "Plant", "component": "VisibleFromUserSeat", "avatarSeats": ["UserSeat"], "invert": true },
+            { "on": "UserSeat", "component": "AvatarSeat", "onOccupiedChanged": [{ "triggerType": "Call", "target": "Door", "call": "activeSelf", "with": false }] }
+            """);
+        stage.Embody("anna");
+        stage.Play(Stage.Meeting("Grace"));
+        Assert.Equal((false, false), (Stage.Rooms.FindInRoom("Plant")!.ActiveSelf, Stage.Rooms.FindInRoom("Door")!.ActiveSelf));
+    }
+
     /// <summary>One method sends a board to a place, another of the same name only back to its own.</summary>
     [Theory]
     [InlineData("\"with\": \"Left\"", PositionForUser.CSPivot.Left)]

@@ -32,10 +32,11 @@ public sealed partial class ChangeStagingSequence
             yield return OfferTheWayOutCR(ErrorConsts.ROOM_TOO_SMALL, $"{staging.Scene} has too few places for {staging.NumCharacters}");
         if (staging.ResetUserAvatar)
             ResetUserAvatar();
-        yield return SetupUserAvatar(staging); // Before the cast, in which they may have a twin.
+        yield return People.ReEmbodyUserAvatarFromProfile(); // Before the cast, in which they may have a twin.
         LoadCast(staging);
         yield return People.RemapAvatars(staging);
         InstallComponents();
+        SeatLearner(staging);
         SetupCastAvatars(staging, seats);
         yield return DressCast(staging);
         yield return SetupAudience(staging);

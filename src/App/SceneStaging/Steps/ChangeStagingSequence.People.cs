@@ -43,9 +43,8 @@ public sealed partial class ChangeStagingSequence
         People.LoadCast(cast?.Cast ?? [], removeUnusedAvatars: true);
     }
 
-    private static async Task SetupUserAvatar(Staging staging)
+    private static void SeatLearner(Staging staging)
     {
-        await People.ReEmbodyUserAvatarFromProfile();
         if (Rooms.GetSeat(staging.UserSeat, staging.EnvironmentInfo?.AreaID) is not { } seat)
         {
             Log.Error("Staging", "No user seat defined in this environment");
