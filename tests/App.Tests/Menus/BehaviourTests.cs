@@ -71,16 +71,29 @@ public sealed class BehaviourTests : IDisposable
         Assert.Equal("Appliquer", text.Value);
     }
 
+    /// <summary>Whichever way the learner closes it.</summary>
     [Fact]
     public void ClosingAPanelTriggersWhatWaitsForThat()
     {
         int times = 0;
         var waiting = new SceneObject("Waiting");
         waiting.Add(new OnCloseApplicationUITrigger { Trigger = () => times++ });
-        ApplicationUI.Instance!.CloseCurrentlyOpenPanel();
+        Close(() => App.Press("Stay"));
+        Close(ApplicationUI.Instance!.CloseCurrentlyOpenPanel);
+        Assert.Equal(2, times);
+        ApplicationUI.Instance.CloseCurrentlyOpenPanel();
+        Assert.Equal(3, times);
         waiting.ActiveSelf = false;
         ApplicationUI.Instance.CloseCurrentlyOpenPanel();
-        Assert.Equal(1, times);
+        Assert.Equal(3, times);
+
+        void Close(Action close)
+        {
+            ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.LeaveModule);
+            App.Run(1);
+            close();
+            App.Run(1);
+        }
     }
 
     private static void Reopen(SceneObject item)

@@ -31,7 +31,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     private bool _isChanging;
     private bool _holdsFlow;
 
-    /// <summary>Somebody closed whatever was open.</summary>
+    /// <summary>Nothing is open any more, or somebody wanted to close what was not there.</summary>
     public event Action? OnCloseUI;
 
     public enum PanelType
@@ -91,7 +91,8 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         _wanted = null;
         if (CheckIfAnyPanelIsOpen())
             _openPanel!.Close(_popup!);
-        OnCloseUI?.Invoke();
+        else if (!_isChanging)
+            OnCloseUI?.Invoke();
     }
 
     public static ApplicationUIPanel GetPanelByType(PanelType type) =>
@@ -234,6 +235,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     {
         LetGoOfFlow();
         MainMenu?.IsCovered = false;
+        OnCloseUI?.Invoke();
     }
 
     private void HoldFlow()
