@@ -1,6 +1,7 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
+using Mirevo.UI.Meters;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.App.Tests.Voice;
@@ -40,6 +41,18 @@ public sealed class MVMicrophoneTests : IDisposable
         _microphone.End();
         Assert.False(_microphone.IsRecording());
         Assert.Equal([true, false], _changes);
+    }
+
+    [Fact]
+    public void BarsFollowTheVoiceWhileTheyShow()
+    {
+        var bars = new SceneObject("Screen").Add<Canvas>().Object.Add(new VUMeterUI { FollowsVoice = true });
+        _app.Run(1);
+        Assert.Equal(1, bars.BrightnessOf(0));
+        _app.Run(6);
+        Assert.Equal(0, bars.BrightnessOf(0));
+        bars.Object.ActiveSelf = false;
+        Assert.False(_microphone.IsRecording());
     }
 
     [Fact]
