@@ -92,5 +92,19 @@ public sealed class MirrorTests : IDisposable
         Assert.Equal(second == "screen", Mirror.MirrorConfigs.Single(static config => config.ID == MirrorController.Screen).RenderSurface!.Object.ActiveSelf);
     }
 
+    /// <summary>Wherever a unit puts it.</summary>
+    [Fact]
+    public void TheLampOfTheCameraIsOnWhileItFilms()
+    {
+        _stage.Play(Stage.Meeting("Grace"));
+        var lamp = Stage.Rooms.FindInRoom("Plant")!.Get<MeshRenderer>();
+        var (on, off) = (new Material(Shader.Lit), new Material(Shader.Lit));
+        Stage.Rooms.FindInRoom("TV")!.Add(new CameraMirrorLight { OnMaterial = on, OffMaterial = off, LightRenderer = lamp });
+        Send("screen");
+        Assert.Same(on, lamp.Materials[^1]);
+        Send("hide");
+        Assert.Same(off, lamp.Materials[^1]);
+    }
+
     private static void Send(string command) => ScriptTarget.Find("Mirror")!.SetCommand(command);
 }

@@ -84,7 +84,7 @@ public sealed class MirrorController : Singleton<MirrorController>
         }
         _currentConfig = config;
         if (config.ID == Screen)
-            ShowOnScreen(config, location);
+            ShowOnScreen(config);
         config.ParentObj.ActiveSelf = true;
         PositionMirror(config, location);
         EnableReflection = true;
@@ -140,10 +140,10 @@ public sealed class MirrorController : Singleton<MirrorController>
         _renderTexture?.Dispose();
     }
 
-    private void ShowOnScreen(MirrorConfig config, SceneObject? location)
+    private void ShowOnScreen(MirrorConfig config)
     {
         config.RenderSurface?.Object.ActiveSelf = true;
-        _currentMirrorLight = location?.Find<CameraMirrorLight>();
+        _currentMirrorLight = World.Scenes.Find<CameraMirrorLight>(); // Whatever in the room it stands on.
         _currentMirrorLight?.TurnOn();
     }
 
