@@ -1,6 +1,9 @@
 using System.Globalization;
 using Mirevo.App.Tests.Voice;
+using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
+using Mirevo.Engine.Drawing.Models;
+using Mirevo.Engine.Hosting;
 using Mirevo.SceneStaging.Props;
 using Mirevo.UI.Meters;
 using Mirevo.Voice.Surroundings;
@@ -50,6 +53,22 @@ public sealed class SmallComponentsTests : IDisposable
         Assert.True(spark.Exists());
         _app.Run(0.2);
         Assert.False(spark.Exists());
+    }
+
+    [Fact]
+    public void ABodyGetsTheLearnersArmsAndShoulders()
+    {
+        var body = ModelFile.Load(ContentFolder.PathOf("people/samuel.glb")).Instantiate();
+        var skeleton = body.Get<Skeleton>();
+        var (shoulders, arm, hand) = Measure();
+        body.Add(new RescaleVR { AvatarHeight = 181.5f, PlayerShouldersDistance = 50, AvatarShouldersDistance = 40 });
+        _app.Run(1);
+        var (newShoulders, newArm, newHand) = Measure();
+        Assert.Equal((1.25f, 1.15f, 1), (MathF.Round(newShoulders / shoulders, 3), MathF.Round(newArm / arm, 3), MathF.Round(newHand / hand, 3)));
+
+        (float Shoulders, float Arm, float Hand) Measure() => (
+            Distance("LeftShoulder", "RightShoulder"), Distance("RightUpperArm", "RightHand"), Distance("RightHand", "RightIndex1"));
+        float Distance(string one, string other) => Vector3.Distance(skeleton[one].Position, skeleton[other].Position);
     }
 
     [Theory]

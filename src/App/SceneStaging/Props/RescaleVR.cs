@@ -1,9 +1,14 @@
+using System.Globalization;
+using Mirevo.Engine.Animation;
+
 namespace Mirevo.SceneStaging.Props;
 
-/// <summary>Fits a body to the learner's arms and shoulders. Measures are in centimetres.</summary>
+/// <summary>On somebody: fits their body to the learner's arms and shoulders. Measures are in centimetres.</summary>
 public sealed class RescaleVR : Component
 {
-    private const float Tiny = 1e-5f;
+    private Skeleton? _skeleton;
+    private Bone[] _collarBones = [];
+    private Bone[] _arms = [];
 
     /// <summary>Takes what an earlier calibration has kept.</summary>
     public bool GetPlayerMeasurementsFromPlayerPrefs { get; init; }
@@ -18,6 +23,7 @@ public sealed class RescaleVR : Component
 
     public float PlayerHandsDistance { get; set; } = 165;
 
+    /// <summary>0 if nobody has measured it: then the body keeps its own.</summary>
     public float PlayerShouldersDistance { get; set; }
 
     public float AvatarHeight { get; init; } = 180;
@@ -26,32 +32,25 @@ public sealed class RescaleVR : Component
 
     public required float AvatarShouldersDistance { get; init; }
 
-    public required Transform LeftClavicle { get; init; }
-
-    public required Transform RightClavicle { get; init; }
-
-    public required Transform LeftShoulder { get; init; }
-
-    public required Transform RightShoulder { get; init; }
-
-    public required Transform LeftHand { get; init; }
-
-    public required Transform RightHand { get; init; }
+    private float Scale => PlayerHandsDistance * 1.1f / AvatarHeight;
 
     public void Resize()
     {
-        float scale = PlayerHandsDistance * 1.1f / AvatarHeight;
-        Transform.LocalScale = new Vector3(scale);
-        var (left, right) = (LeftClavicle.Position, RightClavicle.Position);
-        var middle = Vector3.Lerp(left, right, 0.5f);
-        var way = right - left;
-        way = way.Length() > Tiny ? Vector3.Normalize(way) : Vector3.Zero;
-        float distance = scale * Vector3.Distance(middle, right) * (PlayerShouldersDistance / AvatarShouldersDistance);
-        (LeftClavicle.Position, RightClavicle.Position) = (middle - way * distance, middle + way * distance);
-        float arms = (PlayerHandsDistance - PlayerShouldersDistance) / (scale * (AvatarHandsDistance - AvatarShouldersDistance));
-        LeftShoulder.LocalScale = RightShoulder.LocalScale = new Vector3(arms);
-        LeftHand.LocalScale = RightHand.LocalScale = new Vector3(1 / arms); // Hands keep their size.
+        Transform.LocalScale = new Vector3(Scale);
+        _skeleton?.Solve();
     }
+
+    protected override void OnEnable()
+    {
+        _skeleton = Object.FindInChildren<Skeleton>();
+        if (_skeleton is null)
+            return;
+        _collarBones = [_skeleton["LeftShoulder"], _skeleton["RightShoulder"]];
+        _arms = [.. from side in new[] { "Left", "Right" } from joint in new[] { "LowerArm", "ForearmTwist", "Hand" } select _skeleton[$"{side}{joint}"]];
+        _skeleton.Solved += Fit;
+    }
+
+    protected override void OnDisable() => _skeleton?.Solved -= Fit;
 
     protected override void OnStart()
     {
@@ -63,9 +62,21 @@ public sealed class RescaleVR : Component
         Resize();
     }
 
+    /// <summary>In each pose anew. What is moved away from its parent makes that longer, and hands keep their size.</summary>
+    private void Fit()
+    {
+        float shoulders = PlayerShouldersDistance > 0 ? PlayerShouldersDistance : AvatarShouldersDistance;
+        float arms = (PlayerHandsDistance - shoulders) / (Scale * (AvatarHandsDistance - AvatarShouldersDistance));
+        var middle = (_collarBones[0].LocalPosition + _collarBones[1].LocalPosition) / 2;
+        foreach (var bone in _collarBones)
+            bone.LocalPosition = middle + (bone.LocalPosition - middle) * (Scale * shoulders / AvatarShouldersDistance);
+        foreach (var joint in _arms)
+            joint.LocalPosition *= arms;
+    }
+
     private static float Kept(string key, float least, float most)
     {
-        _ = float.TryParse(Preferences.GetString(key), System.Globalization.CultureInfo.InvariantCulture, out float kept);
+        _ = float.TryParse(Preferences.GetString(key), CultureInfo.InvariantCulture, out float kept);
         return MathF.Min(MathF.Max(kept, least), most);
     }
 }
