@@ -9,7 +9,7 @@ public sealed class SelectAndConfirmTemplate : PopupTemplate
     {
         var dialog = AddDialog(root);
         var options = dialog.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).AddChild<SelectionUI>();
-        options.AreLiteral = false;
+        (options.AreLiteral, options.CanBeTakenBack) = (false, false);
         var answers = AddAnswers(dialog);
         root.Add(new SelectAndConfirmPopupSequence
         {

@@ -25,6 +25,7 @@ public sealed class SelectAndConfirmTests : IDisposable
         _step.Click("confirm");
         _step.Click("first");
         _step.Click("third");
+        _step.Click("third"); // To be sure.
         _step.App.Run(1);
         Assert.Equal("popup", _step.CurrentStep);
         _step.Click("confirm");
