@@ -1,6 +1,6 @@
 namespace Mirevo.Popups;
 
-/// <summary>Closes a popup after a while that otherwise waits for a click anywhere. Pauses hold the countdown.</summary>
+/// <summary>Closes a popup after a while, where a click does so, too. Pauses hold the countdown.</summary>
 public sealed class GPTimeout : Component
 {
     private float _countdown;
@@ -31,7 +31,11 @@ public sealed class GPTimeout : Component
         if (seconds != _shown)
             CountdownText.Value = $"{seconds}";
         _shown = seconds;
-        if (_countdown == 0)
+        if (_countdown > 0)
+            return;
+        if (Popup.DialogUI.ClickToContinue)
             Popup.DialogUI.Interrupted = true;
+        else if (Object.Find<GPPromptHandler>() is not null)
+            Popup.CloseAndLeave("exit");
     }
 }

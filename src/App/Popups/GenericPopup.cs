@@ -11,7 +11,7 @@ public sealed class GenericPopup : PopupNode
     /// <summary>Seconds after which the popup goes on by itself, where a click does so, too, or where it listens for phrases.</summary>
     public float? TimeoutDuration { get; set; }
 
-    /// <summary>A click anywhere goes on, as it always does without buttons.</summary>
+    /// <summary>A click beside all buttons goes on through "exit", as any click does without buttons.</summary>
     public bool ClickToContinue { get; set; }
 
     /// <summary>Passes over itself from the second time on.</summary>
@@ -21,7 +21,7 @@ public sealed class GenericPopup : PopupNode
     public override IEnumerable<string> Inputs => ["enter", "reentry"];
 
     public override IEnumerable<string> Outputs =>
-        Buttons.Count == 0 || ShowOnce || TimeoutDuration is not null ? base.Outputs.Union(["exit"]) : base.Outputs;
+        Buttons.Count == 0 || ClickToContinue || ShowOnce || TimeoutDuration is not null ? base.Outputs.Union(["exit"]) : base.Outputs;
 
     /// <summary>The way out once everything was chosen.</summary>
     public override IEnumerable<string> OptionalOutputs => Look is { RemembersButtons: true } ? ["exit"] : [];
@@ -39,7 +39,7 @@ public sealed class GenericPopup : PopupNode
     private bool RunsOut => Look is { RemembersButtons: true, ShowReentryIcon: false }
         && Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).All(LeadsBack);
 
-    private bool TakesClick => ClickToContinue || (Buttons.Count == 0 && Look is null or { Buttons.Count: 0 });
+    private bool HasButtons => Buttons.Count > 0 || Look is { Buttons.Count: > 0 };
 
     public override void OnEnter()
     {
@@ -56,8 +56,10 @@ public sealed class GenericPopup : PopupNode
             return;
         popup.ButtonPressedIDs = _buttonPressedIDs;
         popup.TimeoutDuration = TimeoutDuration;
-        popup.ClickToContinue = TakesClick;
-        if (TimeoutDuration is { } seconds && TakesClick && Look is { Countdown: null, Voice: GenericPopupTemplate.VoiceAnswer.None } look)
+        popup.ClickToContinue = !HasButtons;
+        if (ClickToContinue && HasButtons)
+            popup.Object.GetOrAdd<GPPromptHandler>();
+        if (TimeoutDuration is { } seconds && (ClickToContinue || !HasButtons) && Look is { Countdown: null, Voice: GenericPopupTemplate.VoiceAnswer.None } look)
             look.AddCountdown(popup.Object, popup.DialogUI, seconds);
     }
 

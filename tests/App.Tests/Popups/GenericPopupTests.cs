@@ -153,6 +153,21 @@ public sealed class GenericPopupTests : IDisposable
         Assert.Equal("exit", _step.CurrentStep);
     }
 
+    [Theory]
+    [InlineData("first", "buttons 0")]
+    [InlineData("", "exit")]
+    [InlineData("wait", "exit")]
+    public void AClickBesideTheButtonsCanLeadOnToo(string click, string port)
+    {
+        _step.Enter(new GenericPopup { Prefab = new GenericPopupTemplate(), Buttons = ["first", "second"], ClickToContinue = true, TimeoutDuration = 9 });
+        if (click.Length == 0)
+            MVInput.Current!.OverrideDownInput();
+        else if (click != "wait")
+            _step.Click(click);
+        _step.App.Run(click == "wait" ? 9 : 2);
+        Assert.Equal(port, _step.CurrentStep);
+    }
+
     [Fact]
     public void ASoftPauseHoldsTheCountdown()
     {
