@@ -26,8 +26,8 @@ public sealed class UploadDocumentDialog : DialogUI
         dialog.Object.Get<Background>().Surface = Surface.PanelInRoom with { Depth = Depth.Dialog }; // Lies over text.
         dialog._terms = $"{terms}/upload";
         dialog.AddTexts();
-        dialog.SetLocalisedText("Title", $"{dialog._terms}/title");
-        dialog.SetLocalisedText("Description", $"{dialog._terms}/{description}");
+        dialog.SetLocalisedText(PopupUI.Header, $"{dialog._terms}/title");
+        dialog.SetLocalisedText(PopupUI.Body, $"{dialog._terms}/{description}");
         dialog.AddButtons();
         return dialog;
     }
@@ -58,7 +58,7 @@ public sealed class UploadDocumentDialog : DialogUI
             return;
         _emailLink.IsInteractable = true;
         if (!reply.Succeeded)
-            SetLocalisedText("Description", $"{LOCALISATION_PREFIX}/upload/notEmailed");
+            SetLocalisedText(PopupUI.Body, $"{LOCALISATION_PREFIX}/upload/notEmailed");
     }
 
     private void AddButtons()

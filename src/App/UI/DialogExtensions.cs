@@ -16,14 +16,14 @@ public static class DialogExtensions
     /// <summary>Title and description.</summary>
     public static void AddTexts(this Component parent)
     {
-        parent.AddText("", TypeStyle.Title).Object.Name = "Title";
+        parent.AddText("", TypeStyle.Title).Object.Name = PopupUI.Header;
         AddDescription(parent);
     }
 
     /// <summary>The same for a description that may be higher than the screen.</summary>
     public static void AddLongTexts(this Component parent)
     {
-        parent.AddText("", TypeStyle.Title).Object.Name = "Title";
+        parent.AddText("", TypeStyle.Title).Object.Name = PopupUI.Header;
         AddDescription(parent.AddChild<ScrollView>().Content);
     }
 
@@ -46,5 +46,5 @@ public static class DialogExtensions
     }
 
     private static void AddDescription(Component parent) =>
-        parent.AddText("", colour: Palette.TextSoft).OpenLinks().Object.Name = "Description";
+        parent.AddText("", colour: Palette.TextSoft).OpenLinks().Object.Name = PopupUI.Body;
 }

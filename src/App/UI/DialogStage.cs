@@ -113,7 +113,7 @@ public sealed class DialogStage : BoxComponent
     /// <summary>A text that is too long for the screen scrolls.</summary>
     private void Fit(DialogUI dialog)
     {
-        if (Scenegraph.Find(dialog.Object, "Description")?.FindInParents<ScrollView>() is not { } text)
+        if (Scenegraph.Find(dialog.Object, PopupUI.Body)?.FindInParents<ScrollView>() is not { } text)
             return;
         text.Box.Height = text.Content.Box.Size.Y;
         float excess = dialog.Box.Size.Y - (Box.Size.Y - 2 * Metrics.MarginY);

@@ -36,8 +36,8 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
     public void Populate(
         string title, string description, string? button1 = null, string? button2 = null, string? button3 = null)
     {
-        SetText("Title", title);
-        SetText("Description", TextUtils.FormatLinks(description));
+        SetText(PopupUI.Header, title);
+        SetText(PopupUI.Body, TextUtils.FormatLinks(description));
         SetText("Button1", button1);
         SetText("Button2", button2);
         SetText("Button3", button3);

@@ -16,7 +16,7 @@ public sealed class MenuSelectionUI : DialogUI
     public void QuickPopulate(string title, string description)
     {
         SetLocalisedText("Text", title);
-        SetLocalisedText("Description", description);
+        SetLocalisedText(PopupUI.Body, description);
     }
 
     /// <summary>Takes in an item. The first one replaces those of an earlier menu.</summary>
@@ -33,7 +33,7 @@ public sealed class MenuSelectionUI : DialogUI
     {
         base.Build();
         this.AddText("", TypeStyle.Title).Object.Name = "Text";
-        this.AddText("", colour: Palette.TextSoft).Object.Name = "Description";
+        this.AddText("", colour: Palette.TextSoft).Object.Name = PopupUI.Body;
         _buttonHolder = this.AddColumn(Space.Tiny, new Edges(0, Space.Small, 0, 0));
     }
 }

@@ -11,8 +11,11 @@ namespace Mirevo.UI;
 /// </summary>
 public partial class PopupUI : BoxComponent, IHideable
 {
-    /// <summary>The child with the title.</summary>
-    public const string Header = "Title";
+    /// <summary>The child with the title. As on slides, parts have the names of their terms.</summary>
+    public const string Header = "title";
+
+    /// <summary>The child with the text below it.</summary>
+    public const string Body = "text";
 
     private bool _isHiding;
     private Action? _whenHidden;

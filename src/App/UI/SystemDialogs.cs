@@ -37,7 +37,7 @@ internal static class SystemDialogs
     {
         var strip = parent.AddRow();
         strip.Object.Name = "Notification";
-        AddNotice(strip).Object.Name = "Description";
+        AddNotice(strip).Object.Name = PopupUI.Body;
         strip.Object.Add(new FreePlace { Wanted = place });
         return strip.Object.Add(new DialogUI { IsNotice = true });
     }

@@ -173,9 +173,9 @@ public sealed class AnalysisScene : ApplicationScene
     private void ShowWords()
     {
         var dialog = _canvas.AddDialog<DialogUI>("Words", 480);
-        dialog.AddText("", TypeStyle.Title).Object.Name = "Title";
+        dialog.AddText("", TypeStyle.Title).Object.Name = PopupUI.Header;
         // Words that did not stand out are black.
-        dialog.AddPanel(new Surface(Palette.ControlLine, Radius.Card), new Edges(Space.Small, Space.Small)).AddText("", TypeStyle.Heading).Object.Name = "Description";
+        dialog.AddPanel(new Surface(Palette.ControlLine, Radius.Card), new Edges(Space.Small, Space.Small)).AddText("", TypeStyle.Heading).Object.Name = PopupUI.Body;
         dialog.AddAnswers();
         WordSound[] words = [.. new[] { 110f, 120, 105, 190, 125, 180, 100, 95, 115 }.Select(static pitch => new WordSound([pitch], []))];
         dialog.Populate(

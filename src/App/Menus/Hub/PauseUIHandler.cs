@@ -16,8 +16,8 @@ public sealed class PauseUIHandler : DialogUI
         var dialog = stage.AddDialog<PauseUIHandler>("Pause", Width);
         dialog.Layer = Layers.Application;
         dialog.AddTexts();
-        dialog.SetLocalisedText("Title", "pause/title");
-        dialog.SetLocalisedText("Description", "pause/text");
+        dialog.SetLocalisedText(PopupUI.Header, "pause/title");
+        dialog.SetLocalisedText(PopupUI.Body, "pause/text");
         dialog.AddCloseButton();
         dialog._cards = dialog.AddRow(Metrics.Gutter);
         dialog._cards.Padding = new Edges(0, Space.Tiny);
