@@ -9,6 +9,7 @@ using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph.Nodes;
+using Mirevo.UI;
 using Mirevo.UI.Meters;
 using Mirevo.UI.Placement;
 using Newtonsoft.Json.Linq;
@@ -104,14 +105,20 @@ public sealed class ComponentFilesTests
         Assert.Equal(("called", place), (board.Object.Tag, board.ScreenPivot));
     }
 
-    [Fact]
-    public void APanelGetsItsComponentsAsSoonAsItIsMade()
+    [Theory]
+    [InlineData("Message/Button1", "Button1")]
+    [InlineData("title", "title")] // The screen of the room has one, too.
+    public void APanelGetsItsComponentsAsSoonAsItIsMade(string on, string part)
     {
         using var stage = new Stage();
-        var entry = JObject.Parse("""{ "on": "Message/Button1", "component": "EventDelay", "events": [] }""");
+        stage.Play(Stage.Meeting("Grace"));
+        WorldSpaceDisplayScreen.FindByName("TV")!.ChangeScreenSlide(new SlideTrigger { ID = "time", SlidePrefab = "Points", LocalisationID = "hello" });
+        var entry = new JObject { ["on"] = on, ["component"] = "EventDelay", ["events"] = new JArray() };
         Stage.Begin(new GenericStepNode { Prefab = new MessageTemplate { Term = "hello", Components = [new(entry)] } });
-        stage.App.RunUntil(() => stage.App.World.Scenes.Find<EventDelay>() is not null);
-        Assert.Equal("Button1", stage.App.World.Scenes.Find<EventDelay>()!.Object.Name);
+        EventDelay? made = null;
+        stage.App.RunUntil(() => (made = stage.App.World.Scenes.FindAll<EventDelay>(inactive: true).FirstOrDefault()) is not null);
+        var host = made!.Object;
+        Assert.Equal((part, true), (host.Name, host.FindInParents<DialogUI>() is not null));
     }
 
     [Fact]

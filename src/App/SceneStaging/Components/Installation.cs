@@ -9,9 +9,10 @@ namespace Mirevo.SceneStaging.Components;
 /// </summary>
 /// <param name="entries">In the order in which they begin.</param>
 /// <param name="pack">Where files are looked for that name no pack.</param>
-public sealed class Installation(IEnumerable<ComponentEntry> entries, string pack) : Component
+/// <param name="isPanel">Its parts may come later, and nothing in the room is taken for them.</param>
+public sealed class Installation(IEnumerable<ComponentEntry> entries, string pack, bool isPanel = false) : Component
 {
-    private readonly List<InstalledComponent> _entries = [.. entries.Select(entry => new InstalledComponent(entry.Json, pack))];
+    private readonly List<InstalledComponent> _entries = [.. entries.Select(entry => new InstalledComponent(entry.Json, pack, isPanel))];
 
     /// <summary>Why entries have not begun, as far as they have not.</summary>
     public IEnumerable<string> Problems => _entries.Select(static entry => entry.Problem).OfType<string>();
@@ -19,10 +20,10 @@ public sealed class Installation(IEnumerable<ComponentEntry> entries, string pac
     public bool Has(Component component) => _entries.Exists(entry => entry.Has(component));
 
     /// <summary>For a list in a place that is there already.</summary>
-    public static void AddTo(SceneObject place, IReadOnlyCollection<ComponentEntry> entries, string pack)
+    public static void AddTo(SceneObject place, IReadOnlyCollection<ComponentEntry> entries, string pack, bool isPanel)
     {
         if (entries.Count > 0)
-            place.Add(new Installation(entries, pack)).Install();
+            place.Add(new Installation(entries, pack, isPanel)).Install();
     }
 
     /// <summary>Begins what can begin now, without waiting for the next frame.</summary>

@@ -8,7 +8,7 @@ using Newtonsoft.Json.Linq;
 namespace Mirevo.SceneStaging.Components;
 
 /// <summary>One entry of a list of components, and what was made of it.</summary>
-internal sealed class InstalledComponent(JToken json, string pack)
+internal sealed class InstalledComponent(JToken json, string pack, bool isPanel)
 {
     private readonly EntryParts _parts = EntryParts.Of(json);
     private SceneObject? _host;
@@ -61,7 +61,7 @@ internal sealed class InstalledComponent(JToken json, string pack)
     private void Begin(SceneObject place)
     {
         var things = _things ??= new LiveThings(place, pack);
-        var host = _parts.On.Length == 0 ? place : things.FindObject(_parts.On);
+        var host = _parts.On.Length == 0 ? place : things.FindObject(_parts.On, onlyBelow: isPanel);
         things.Self = host;
         var serializer = things.MakeSerializer();
         var component = ComponentClass.Get(_parts.Component, serializer.ContractResolver);

@@ -26,11 +26,13 @@ internal sealed class LiveThings(SceneObject place, string pack) : INamedThings
 
     public JsonSerializer MakeSerializer() => StrictContracts.MakeSerializer(new FieldConverter(this), new ColourConverter(), new AssetReferenceConverter(pack));
 
-    public SceneObject FindObject(string name)
+    /// <param name="onlyBelow">Not beyond the place.</param>
+    public SceneObject FindObject(string name, bool onlyBelow = false)
     {
         string[] path = name.Split('/');
-        return SceneNames.Find(path, place)
-            ?? throw new NotThereYetException($"there is no \"{name}\"", () => SceneNames.Find(path, place) is not null);
+        return Find() ?? throw new NotThereYetException($"there is no \"{name}\"", () => Find() is not null);
+
+        SceneObject? Find() => onlyBelow ? SceneNames.FindPart(path, place) : SceneNames.Find(path, place);
     }
 
     public object? FindObject(string name, Type type)

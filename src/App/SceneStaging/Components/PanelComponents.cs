@@ -8,5 +8,5 @@ namespace Mirevo.SceneStaging.Components;
 public sealed class PanelComponents : IComponentInstaller
 {
     public void Install(SceneObject place, IReadOnlyCollection<ComponentEntry> entries) =>
-        Installation.AddTo(place, entries, ScenarioManager.Instance?.CurrentScenario?.ID ?? "");
+        Installation.AddTo(place, entries, ScenarioManager.Instance?.CurrentScenario?.ID ?? "", isPanel: true);
 }

@@ -18,16 +18,17 @@ public static class SceneNames
     // PERF: for whoever waits for an object and asks in each frame, this allocates nothing.
     internal static SceneObject? Find(string[] path, SceneObject? own)
     {
-        var found = own.Exists() ? FindBelow(own, path[0]) ?? (own.Name == path[0] ? own : null) : null;
+        var found = own.Exists() ? FindFirst(own, path[0]) : null;
         if (found is null && path[0] == Camera)
             found = PlayerRigManager.Instance?.ActiveRig.Camera?.Object;
         found ??= AvatarManager.Instance?.GetAvatar(path[0], errorOnNotFound: false)?.Object;
         found ??= EnvironmentManager.Instance?.FindInRoom(path[0]);
         found ??= HookManager.Instance is { } hooks ? FindBelow(hooks.Object, path[0]) : null;
-        for (int i = 1; i < path.Length && found is not null; i++)
-            found = FindBelow(found, path[i]);
-        return found;
+        return Follow(path, found);
     }
+
+    /// <summary>Only the panel's own.</summary>
+    internal static SceneObject? FindPart(string[] path, SceneObject panel) => Follow(path, FindFirst(panel, path[0]));
 
     internal static SceneObject? FindBelow(SceneObject item, string name)
     {
@@ -38,5 +39,14 @@ public static class SceneNames
                 return found;
         }
         return null;
+    }
+
+    private static SceneObject? FindFirst(SceneObject own, string name) => FindBelow(own, name) ?? (own.Name == name ? own : null);
+
+    private static SceneObject? Follow(string[] path, SceneObject? found)
+    {
+        for (int i = 1; i < path.Length && found is not null; i++)
+            found = FindBelow(found, path[i]);
+        return found;
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class EnvironmentManager : Singleton<EnvironmentManager>
             foreach (var screen in root.FindAllInChildren<WorldSpaceDisplayScreen>())
                 screen.Place = entry?.Screens.Find(place => place.Screen == screen.GetName());
             Sign.AddTo(root);
-            Installation.AddTo(root, entry?.Components ?? [], room.Pack);
+            Installation.AddTo(root, entry?.Components ?? [], room.Pack, isPanel: false);
         }));
         LoadedEnvironmentRef = room;
     }

@@ -109,7 +109,7 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
         (Trigger, ShownSince) = (trigger, World.Clock.UnscaledTime);
         PopulateTexts(Slide, StateManagement.FillText(trigger.LocalisationID));
         if (Slide.Find<Installation>() is null)
-            Installation.AddTo(Slide, trigger.Components, Unit?.ID ?? "");
+            Installation.AddTo(Slide, trigger.Components, Unit?.ID ?? "", isPanel: true);
         Slide.Get<TVAnimationMaster>().StartAnimation(trigger.AnimationID);
         Holder.Object.ActiveSelf = true;
         Announcements.PlaySlideAnnouncement();

@@ -37,6 +37,6 @@ public sealed class RoomComponentsScene : ApplicationScene
         eyes.Transform.LocalPosition = new Vector3(0, 1.27f, 0);
         eyes.Add<Camera>();
         Guests.Seat("grace", room.GetChild("Seat2"), eyes.Transform).Object.Name = "Grace";
-        Installation.AddTo(room, Read(Name), "rooms");
+        Installation.AddTo(room, Read(Name), "rooms", isPanel: false);
     }
 }
