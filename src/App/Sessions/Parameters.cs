@@ -24,6 +24,9 @@ public static class Parameters
         return ScenarioManager.Instance?.CurrentSession?.GetState(key) is { Length: > 0 } state ? state : defaultValue;
     }
 
+    /// <summary>Something can have this name, with or without a value now. Settings and customisations may bring any.</summary>
+    public static bool Exists(string id) => !TryCut(id, SessionPath, out string key) || SessionStateQuery.Exists(key);
+
     /// <summary>0 for a text that is no number.</summary>
     public static int GetInt(string id, int defaultValue = 0) =>
         Get(id) is not { Length: > 0 } text ? defaultValue

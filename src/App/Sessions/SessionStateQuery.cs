@@ -9,6 +9,8 @@ public static class SessionStateQuery
     public const string User = "userName";
     public const string Completed = "completeDate";
 
+    public static bool Exists(string key) => key is Pathway or User or Completed;
+
     /// <summary>Null for a key or a value that there is not.</summary>
     public static string? Get(string key) => key switch
     {

@@ -29,9 +29,9 @@ public static partial class StateManagement
 
     /// <summary>Only where the author put them: what learners wrote must not ask for settings.</summary>
     internal static string FillParameters(string text, Func<string, string> quote) => Parameter().Replace(
-        text, match => Parameters.Get(match.Groups[1].Value) is { } value ? quote(value) : match.Value);
+        text, match => Parameters.Exists(match.Groups[1].Value) ? quote(Parameters.Get(match.Groups[1].Value) ?? "") : match.Value);
 
-    [GeneratedRegex(@"\{\{\s*((?:config|customisation|session)\.[\w\.-]+)\s*\}\}", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
+    [GeneratedRegex(@"\{\{\s*((?:config|customisation|session)\.[\w\./-]+)\s*\}\}", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
     private static partial Regex Parameter();
 
     /// <summary>0 if it is no number.</summary>

@@ -39,6 +39,19 @@ public sealed class ParametersTests : IDisposable
     public void WhatTheStateLacksStaysAsItWasWritten() =>
         Assert.Equal("Hello Ann, {{other}}", StateManagement.GetStateString("Hello {{ name }}, {{other}}"));
 
+    /// <summary>Without an account, a course or a teacher there is nothing to say; a wrong name shows its author.</summary>
+    [Theory]
+    [InlineData("{{session.userName}}", "")]
+    [InlineData("{{session.pathwayName}}", "")]
+    [InlineData("{{customisation.role}}", "")]
+    [InlineData("{{config.some/thing}}", "")]
+    [InlineData("{{session.usrName}}", "{{session.usrName}}")]
+    public void NobodySeesThePlaceOfAValueThatThereIsNot(string text, string expected)
+    {
+        UserProfileManager.Instance!.UserProfile.DisplayName = null;
+        Assert.Equal(expected, StateManagement.FillText(text));
+    }
+
     [Fact]
     public void AuthorsNameTheLearnerAndSettingsInTextsButLearnersDoNot()
     {
