@@ -74,15 +74,15 @@ public sealed class GenericPopupTemplate : PopupTemplate
 
     public override void Build(SceneObject root)
     {
-        var dialog = AddDialog(root);
+        var dialog = AddDialog(root, out var content);
         root.Add(new GenericPopupSequence { DialogUI = dialog });
-        var note = dialog.AddText("", colour: Palette.TextSoft);
+        var note = content.AddText("", colour: Palette.TextSoft);
         note.Object.ActiveSelf = false;
         if (ShowsParts)
-            dialog.AddColumn(padding: new Edges(0, Space.Normal, 0, 0)).AddChild<MiniProgressBarUI>();
+            content.AddColumn(padding: new Edges(0, Space.Normal, 0, 0)).AddChild<MiniProgressBarUI>();
         root.Add(new GPButtonSpawner
         {
-            Cards = AsCards ? dialog.AddColumn(Space.Tiny, new Edges(0, Space.Small, 0, 0)) : null,
+            Cards = AsCards ? content.AddColumn(Space.Tiny, new Edges(0, Space.Small, 0, 0)) : null,
             Answers = AddAnswers(dialog),
             TemplateButtons = Buttons,
             ContinueID = ContinueID,

@@ -19,15 +19,19 @@ public abstract class PopupTemplate : StepTemplate
     public List<GPConditionalLocalisation> ConditionalLocalisations { get; set; } = [];
 
     /// <summary>Makes the dialog with its texts.</summary>
-    protected DialogUI AddDialog(SceneObject root)
+    /// <param name="content">Where they stand. It scrolls if the screen is too low, and what is added to the dialog itself does not.</param>
+    protected DialogUI AddDialog(SceneObject root, out Column content)
     {
-        var dialog = root.Box().AddDialog<DialogUI>(GetType().Name, Width);
-        var pictures = dialog.AddRow(Space.Tiny);
+        var dialog = root.Box().AddDialog<DialogUI>(GetType().Name, Width + 2 * Surface.FocusReach);
+        content = (dialog.ScrollView = dialog.AddChild<ScrollView>()).Content;
+        content.Spacing = Space.Tiny;
+        content.Padding = new Edges(Surface.FocusReach, 0, Surface.FocusReach, Surface.FocusReach); // Rings end here, too.
+        var pictures = content.AddRow(Space.Tiny);
         pictures.Padding = new Edges(0, 0, 0, Space.Tiny);
         root.Add(new GPImageHandler { Holder = pictures, Height = PictureHeight });
-        var texts = new Dictionary<string, Component> { ["title"] = dialog.AddText("", TypeStyle.Title) };
+        var texts = new Dictionary<string, Component> { ["title"] = content.AddText("", TypeStyle.Title) };
         foreach (string name in MoreTexts.Prepend("text"))
-            texts.Add(name, dialog.AddChild<LinkedTextPages>());
+            texts.Add(name, content.AddChild<LinkedTextPages>());
         foreach (var (name, text) in texts)
             text.Object.Name = name;
         root.Add(new GPTextHandler { TextFields = texts, ConditionalLocalisations = ConditionalLocalisations });
@@ -38,7 +42,7 @@ public abstract class PopupTemplate : StepTemplate
     protected static Row AddAnswers(DialogUI dialog)
     {
         var answers = dialog.AddRow(Space.Small, Align.End);
-        answers.Padding = new Edges(0, Space.Normal, 0, 0);
+        answers.Padding = new Edges(Surface.FocusReach, Space.Normal, Surface.FocusReach, 0);
         return answers;
     }
 }

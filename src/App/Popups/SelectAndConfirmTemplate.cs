@@ -7,8 +7,8 @@ public sealed class SelectAndConfirmTemplate : PopupTemplate
 {
     public override void Build(SceneObject root)
     {
-        var dialog = AddDialog(root);
-        var options = dialog.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).AddChild<SelectionUI>();
+        var dialog = AddDialog(root, out var content);
+        var options = content.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).AddChild<SelectionUI>();
         (options.AreLiteral, options.CanBeTakenBack) = (false, false);
         var answers = AddAnswers(dialog);
         root.Add(new SelectAndConfirmPopupSequence

@@ -21,10 +21,10 @@ public static class DialogExtensions
     }
 
     /// <summary>The same for a description that may be higher than the screen.</summary>
-    public static void AddLongTexts(this Component parent)
+    public static void AddLongTexts(this DialogUI dialog)
     {
-        parent.AddText("", TypeStyle.Title).Object.Name = PopupUI.Header;
-        AddDescription(parent.AddChild<ScrollView>().Content);
+        dialog.AddText("", TypeStyle.Title).Object.Name = PopupUI.Header;
+        AddDescription((dialog.ScrollView = dialog.AddChild<ScrollView>()).Content);
     }
 
     /// <summary>The buttons, which answer the dialog.</summary>

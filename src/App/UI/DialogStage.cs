@@ -44,6 +44,7 @@ public sealed class DialogStage : BoxComponent
         _open.Remove(dialog);
         _open.Add(dialog);
         Object.FindInParents<PositionForUser>()?.SetPosition();
+        Fit(dialog);
         Arrange(dialog);
     }
 
@@ -59,10 +60,12 @@ public sealed class DialogStage : BoxComponent
     {
         float delta = Math.Min(World.Clock.UnscaledDelta, LongestFrame);
         _open.RemoveAll(static dialog => !dialog.Exists() || !dialog.Visible);
-        if (_size != Box.Size)
+        bool isResized = _size != Box.Size;
+        _size = Box.Size;
+        foreach (var dialog in _open)
         {
-            _size = Box.Size;
-            _open.ForEach(Arrange);
+            if (Fit(dialog) || isResized) // Its buttons may come later.
+                Arrange(dialog);
         }
         if (_open.Count > 0)
             PutScrimBehind(_open[^1].Object);
@@ -80,7 +83,6 @@ public sealed class DialogStage : BoxComponent
     /// <summary>Below the faces of people in view, or else in the middle.</summary>
     private void Arrange(DialogUI dialog)
     {
-        Fit(dialog);
         bool showsFaces = World.Scenes.FindAll<Skeleton>().Exists(ShowsFace);
         bool fitsBelow = dialog.Box.Size.Y <= Box.Size.Y / 2 - Metrics.MarginY && dialog.RoomView != RoomView.Veiled;
         dialog.Pin(Anchor.Centre);
@@ -110,14 +112,18 @@ public sealed class DialogStage : BoxComponent
         return place.Z > 0 && place.X > 0 && place.X < width && place.Y > 0 && place.Y < height;
     }
 
-    /// <summary>A text that is too long for the screen scrolls.</summary>
-    private void Fit(DialogUI dialog)
+    /// <summary>What is too high for the screen scrolls.</summary>
+    /// <returns>Whether the dialog has another height now.</returns>
+    private bool Fit(DialogUI dialog)
     {
-        if (Scenegraph.Find(dialog.Object, PopupUI.Body)?.FindInParents<ScrollView>() is not { } text)
-            return;
-        text.Box.Height = text.Content.Box.Size.Y;
-        float excess = dialog.Box.Size.Y - (Box.Size.Y - 2 * Metrics.MarginY);
-        text.Box.Height -= Math.Max(0, excess);
+        if (dialog.ScrollView is not { } view)
+            return false;
+        float others = dialog.Box.Size.Y - view.Box.Size.Y;
+        float height = Math.Min(view.Content.Box.Size.Y, Box.Size.Y - 2 * Metrics.MarginY - others);
+        if (Math.Abs(height - view.Box.Size.Y) < 0.1f)
+            return false;
+        view.Box.Height = height;
+        return true;
     }
 
     private void PutScrimBehind(SceneObject top)
