@@ -112,12 +112,9 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
     /// <summary>The learner looks with eyes of their own again, and has no body.</summary>
     public void UnembodyToNoAvatar()
     {
-        if (PlayerRigManager.Instance is { } rigs && rigs.ActiveRig?.CurrentPoVAvatar is { } body)
+        if (PlayerRigManager.Instance is { ActiveRig: { CurrentPoVAvatar: not null } rig } rigs)
         {
-            body.SetBodyForFirstPersonPoV(false, hideBody: false);
-            body.StopPuppeting();
-            body.SetToIdleAnimation();
-            rigs.ActiveRig.CurrentPoVAvatar = null;
+            rig.LeaveAvatar();
             rigs.ShowDefaultHands(true);
         }
         UnloadAvatar(UserName);

@@ -8,6 +8,7 @@ using Mirevo.Dialogs;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Drawing;
+using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
@@ -191,6 +192,17 @@ public sealed class RecordedAnswerTests : IDisposable
         AssertIsBack();
     }
 
+    /// <summary>The view at the door leaves the learner's body out, which has no head for them.</summary>
+    [Fact]
+    public void WhereThereIsNothingToWatchNobodyStandsInThePicture()
+    {
+        Sit(microphone: null);
+        _stage.Play(new CameraDirectionNode { CameraInstruction = new() { CameraDirectionID = "doorway" } });
+        Assert.True(User.IsHidden);
+        _stage.Play(new PlaybackNode { RecordingData = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" } });
+        AssertIsBack();
+    }
+
     [Fact]
     public void WhoTurnsTheirDeviceLooksForTheListenerFirst()
     {
@@ -320,6 +332,7 @@ public sealed class RecordedAnswerTests : IDisposable
     {
         Assert.Equal(User, Stage.Rig.CurrentPoVAvatar);
         Assert.True(User.Puppeting && User.EmbodiedByUser && !Grace.EmbodiedByUser);
+        Assert.InRange(Vector3.Distance(Stage.Rig.CameraTransform.Position, User.HeadTransform.Position), 0, 0.3f);
         Assert.False(User.VoiceSource!.IsPlaying || User.AvatarRecorder!.IsPlaying);
         Assert.True(AppSettings.SoftPauseAllowed && AppSettings.HardPauseAllowed);
     }

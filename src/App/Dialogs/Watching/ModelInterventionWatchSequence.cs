@@ -83,21 +83,24 @@ public sealed class ModelInterventionWatchSequence : Sequence
             learner?.SetHidden(false);
             CameraDirector.Instance?.ResetCameraInPlace();
             if (learner is not null)
+            {
                 Rig?.SwitchToAvatarsPoV(learner, PlayerRig.PoVMode.Embodied);
-            else
-                Rig?.SetPositionRotation(position, rotation, PlayerRig.ReferencePoint.Ground);
+                return;
+            }
+            Rig?.LeaveAvatar();
+            Rig?.SetPositionRotation(position, rotation, PlayerRig.ReferencePoint.Ground);
         };
-        learner?.SetHidden(true);
         model.Object.ActiveSelf = true;
         model.PlaceInSeat(learner?.CurrentSeat ?? EnvironmentManager.Instance?.GetUserSeat());
         model.LookAt(partner);
         SeeFromOtherSide(partner);
+        learner?.SetHidden(true); // Whoever leaves their body shows it.
     }
 
     private void SeeFromOtherSide(Avatar? partner)
     {
-        if (!AppSettings.Features.VR)
-            CameraDirector.Instance?.PlayCameraInstruction(Script?.GetFirstCameraInstruction(ignoreDefault: true));
+        if (!AppSettings.Features.VR && Script?.GetFirstCameraInstruction(ignoreDefault: true) is { } view)
+            CameraDirector.Instance?.PlayCameraInstruction(view);
         else if (ModelInteractionUserSeat.Length > 0)
             Rig?.SwitchToSeatPoV(EnvironmentManager.Instance?.GetSeat(ModelInteractionUserSeat));
         else if (partner is not null)

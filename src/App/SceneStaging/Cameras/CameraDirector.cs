@@ -1,5 +1,6 @@
 using Mirevo.Avatars;
 using Mirevo.Engine;
+using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Scripts;
@@ -41,18 +42,27 @@ public sealed class CameraDirector : Singleton<CameraDirector>
         Show(direction, instruction.Transition);
     }
 
-    /// <summary>From the origin of the room straight ahead.</summary>
+    /// <summary>Straight ahead from where the staging has put the learner.</summary>
     public void ResetCamera()
     {
-        Rig?.SetPositionRotation(Vector3.Zero, Quaternion.Identity, PlayerRig.ReferencePoint.Eye);
-        ResetCameraInPlace();
+        Rig?.CameraController?.ResetToDefault();
+        if (!AppSettings.Features.VR && Rig is { } rig)
+        {
+            if (rig.CurrentPoVAvatar is { } body)
+                rig.PlaceInHead(body);
+            else if (EnvironmentManager.Instance?.GetSeatOfLearner() is { } seat)
+                rig.SetPositionRotation(PlayerRig.FindEyesIn(seat), seat.Transform.Rotation, PlayerRig.ReferencePoint.Ground);
+        }
+        RestoreHiddenEmbodiedAvatar();
     }
 
-    /// <summary>Straight ahead from where the learner is.</summary>
+    /// <summary>Straight ahead from where the view is, unless it hides the learner's body: that would stand in it then.</summary>
     public void ResetCameraInPlace()
     {
-        Rig?.CameraController?.ResetToDefault();
-        RestoreHiddenEmbodiedAvatar();
+        if (_hidden.Exists())
+            ResetCamera();
+        else
+            Rig?.CameraController?.ResetToDefault();
     }
 
     public void RestoreHiddenEmbodiedAvatar()

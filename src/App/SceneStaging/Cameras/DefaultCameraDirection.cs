@@ -2,7 +2,7 @@ using Mirevo.Sessions.Units;
 
 namespace Mirevo.SceneStaging.Cameras;
 
-/// <summary>From the origin of the room straight ahead.</summary>
+/// <summary>From where the staging has put the learner, straight ahead.</summary>
 public sealed record DefaultCameraDirection : BaseCameraDirection
 {
     public override void PlayDirection(bool animate)

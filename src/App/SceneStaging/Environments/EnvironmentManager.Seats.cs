@@ -23,6 +23,10 @@ public sealed partial class EnvironmentManager
 
     public AvatarSeat? GetUserSeat() => GetSeat(USER_SEAT_NAME);
 
+    /// <summary>Where the staging has put the learner.</summary>
+    public AvatarSeat? GetSeatOfLearner() =>
+        CurrentStaging is { } now ? GetSeat(now.UserSeat, now.EnvironmentInfo?.AreaID) : GetUserSeat();
+
     /// <summary>A place in this room for each character of a staging; null for whom there is none.</summary>
     public AvatarSeat?[] PlanSeats(Staging staging)
     {

@@ -148,21 +148,35 @@ public sealed partial class PlayerRig : Component
         OnTransport?.Invoke();
     }
 
+    /// <summary>Whoever the learner saw out of has their body for themselves again. The view stays where it is.</summary>
+    public void LeaveAvatar()
+    {
+        if (CurrentPoVAvatar is { } body)
+        {
+            body.SetBodyForFirstPersonPoV(false, hideBody: false);
+            body.StopPuppeting();
+            body.SetToIdleAnimation();
+        }
+        CurrentPoVAvatar = null;
+    }
+
+    /// <summary>Puts the learner's eyes where those of somebody are.</summary>
+    public void PlaceInHead(Avatar avatar)
+    {
+        float height = avatar.IsStanding ? avatar.EyeHeightWhenStanding : avatar.EyeHeightWhenSitting;
+        float offset = AppSettings.Features.VR ? EyeAboveRoot : EyeHeightOffset;
+        Transform.Place(avatar.Transform.Position + Vector3.UnitY * (height - offset), avatar.Transform.Rotation);
+        LookFrom(avatar);
+    }
+
     /// <summary>Lets the learner see out of somebody, who gives up whatever view they had before.</summary>
     public void SwitchToAvatarsPoV(Avatar avatar, PoVMode mode)
     {
-        if (CurrentPoVAvatar is { } before)
-        {
-            before.SetBodyForFirstPersonPoV(false, false);
-            before.StopPuppeting();
-            before.SetToIdleAnimation();
-        }
+        LeaveAvatar();
         CurrentPoVAvatar = avatar;
-        float height = avatar.IsStanding ? avatar.EyeHeightWhenStanding : avatar.EyeHeightWhenSitting;
-        float offset = AppSettings.Features.VR ? EyeAboveRoot : EyeHeightOffset;
         if (!AppSettings.Features.VR)
             CameraController?.ResetToDefault();
-        Transform.Place(avatar.Transform.Position + Vector3.UnitY * (height - offset), avatar.Transform.Rotation);
+        PlaceInHead(avatar);
         OnTransport?.Invoke();
         SetHeadMovementBoundsFromCurrentPosition(0.5f, 0.3f, 0.3f);
         avatar.SetBodyForFirstPersonPoV(true, mode == PoVMode.PoVOnly);
