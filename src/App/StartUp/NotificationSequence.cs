@@ -43,6 +43,7 @@ public sealed class NotificationSequence(NotificationTemplate notice) : Sequence
     private IEnumerator PlayCR(Script timeline)
     {
         var speech = AnimationManager.Instance!;
+        timeline = Script.GetLocalisedVersion(AppSettings.CurrentLanguageCode, timeline)!;
         var play = StartRoutine(speech.PlaySection(timeline.Sections[0]));
         yield return Wait.Until(() => play.IsDone || IsCutShort());
         if (!play.IsDone)

@@ -1,4 +1,8 @@
+using Mirevo.App.Tests.StepGraph;
 using Mirevo.Dialogs.Captions;
+using Mirevo.Sessions.Scripts;
+using Mirevo.StartUp;
+using Mirevo.StepGraph.Nodes;
 using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Dialogs;
@@ -37,6 +41,16 @@ public sealed class CaptionsTests : IDisposable
         Assert.True(bottom >= Metrics.MarginY && bottom + Panel.Size.Y <= Metrics.ScreenHeight / 2, $"{bottom} + {Panel.Size}");
         Assert.True(Panel.Size.X <= Metrics.ScreenWidth - 2 * Metrics.MarginX);
         Assert.Equal(18 * (int)percent / 100f, Panel.Object.FindAllInChildren<Text>()[^1].Style.Size, 0.01f);
+    }
+
+    [Fact]
+    public void ANoticeThatSomebodySpeaksIsInTheLearnersLanguage()
+    {
+        Keys.LanguageCode.Set("de");
+        var line = new SpeechPart { Id = "tea", Character = DialogApp.Anna, Texts = new() { ["en"] = "Tea is ready.", ["de"] = "Der Tee ist fertig." } };
+        var notice = new NotificationTemplate { Timeline = new Script { Sections = [DialogApp.Section("notice", line)] } };
+        _app.Sequencer.ClearStackAndPlay(Sample.Graph("test", new GenericStepNode { Prefab = notice }), "");
+        _app.App.RunUntil(() => _app.Speech.CurrentPart?.Transcript == "Der Tee ist fertig.");
     }
 
     [Fact]
