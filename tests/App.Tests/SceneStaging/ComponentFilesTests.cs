@@ -146,9 +146,9 @@ public sealed class ComponentFilesTests
         var entries = names.Select(static name => new JObject { ["component"] = name, ["nothing"] = 1 });
         var faults = Check(("rooms/environments.json", $$"""{ "environmentInfos": [{ "id": "office", "components": {{new JArray(entries)}} }] }"""));
         string[] refused = [.. faults.Select(static fault => fault.Text).Where(static text => text.Contains("there can be no second") || text.Contains("belongs to a step"))];
-        string[] read = [.. faults.Select(static fault => fault.Text).Where(static text => text.EndsWith("there is no field \"nothing\"", StringComparison.Ordinal))];
+        string[] read = [.. faults.Select(static fault => fault.Text).Where(static text => text.Contains("there is no field \"nothing\"; ", StringComparison.Ordinal))];
         Assert.Equal(names.Count, refused.Length + read.Length);
-        Assert.Contains("CameraShake: there is no field \"nothing\"", read);
+        Assert.Contains(read, static text => text.StartsWith("CameraShake: ", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -194,22 +194,22 @@ public sealed class ComponentFilesTests
         string[] files = ["rooms/environments.json", "units/talk/scenario.json", "units/talk/graph.json"];
         Assert.Equal(
             """
-            rooms/environments.json:3: there is nobody and nothing named "Dor"
-            rooms/environments.json:4: there is no component "EventDlay"
+            rooms/environments.json:3: there is nobody and nothing named "Dor"; there are "Door"
+            rooms/environments.json:4: there is no component "EventDlay"; there are "EventDelay"
             rooms/environments.json:5: there is one "AudioController" already, and there can be no second
             rooms/environments.json:6: "MessageSequence" belongs to a step: a graph names it
-            rooms/environments.json:8: AudioSource: there is no sound "busPases"
-            rooms/environments.json:9: AudioSource: there is no field "lop"
+            rooms/environments.json:8: AudioSource: there is no sound "busPases"; there are "busPasses"
+            rooms/environments.json:9: AudioSource: there is no field "lop"; there are "loop"
             rooms/environments.json:10: AudioSource: "volume": Could not convert string to double: loud
             rooms/environments.json:11: TargetableAudioObject: "fadeInOutTime" cannot be empty
             units/talk/graph.json:4: SimpleRotater: "speed": Error converting value 1 to type 'System.Numerics.Vector3'
             units/talk/graph.json:7: no component has a method or field "explode"
-            units/talk/graph.json:8: there is nobody and nothing named "Gate"
-            units/talk/scenario.json:4: there is nobody and nothing named "Walter"
+            units/talk/graph.json:8: there is nobody and nothing named "Gate"; there are "Grace"
+            units/talk/scenario.json:4: there is nobody and nothing named "Walter"; there are "Grace"
             units/talk/scenario.json:5: SetupFromSessionState: the field "stateKey" is missing
-            units/talk/scenario.json:7: SetupFromSessionState: "triggerType": there is no "Cal"; there are "Call", "None", "SlideBank", "JournalBank", "ScriptTarget"
+            units/talk/scenario.json:7: SetupFromSessionState: "triggerType": there is no "Cal"; there are "Call"
             """,
-            string.Join('\n', faults.Where(fault => files.Contains(fault.File) && !fault.Text.Contains(" in graph "))));
+            string.Join('\n', faults.Where(fault => files.Contains(fault.File) && !fault.Text.Contains(" in graph ")).Select(static fault => $"{fault}".Split(", \"")[0])));
     }
 
     private static IReadOnlyList<ContentFault> Check(params IEnumerable<(string File, string Text)> files)

@@ -22,8 +22,8 @@ internal sealed class CheckedThings(ContentReport report, string pack, HashSet<s
     public object? FindObject(string name, Type type)
     {
         string first = name.Split('/')[0];
-        if (KnowsAll && first.Length > 0 && names?.Has(first) == false && !name.Contains("{{", StringComparison.Ordinal))
-            throw new JsonSerializationException($"there is nobody and nothing named \"{first}\"");
+        if (KnowsAll && first.Length > 0 && names?.All.Contains(first) == false && !name.Contains("{{", StringComparison.Ordinal))
+            throw new JsonSerializationException($"there is nobody and nothing named \"{first}\"; {Spelling.Suggest(first, names.All)}");
         return null;
     }
 
@@ -31,7 +31,7 @@ internal sealed class CheckedThings(ContentReport report, string pack, HashSet<s
     {
         if (Path.HasExtension(name))
             return (AudioClip?)FindFile(name, typeof(AudioClip));
-        return sounds.Contains(name) ? null : throw new JsonSerializationException($"there is no sound \"{name}\"");
+        return sounds.Contains(name) ? null : throw new JsonSerializationException($"there is no sound \"{name}\"; {Spelling.Suggest(name, sounds)}");
     }
 
     public object? FindFile(string name, Type type)

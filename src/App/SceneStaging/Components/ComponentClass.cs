@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Collections.Frozen;
 using System.Reflection;
+using Mirevo.Core.Content;
 using Mirevo.StepGraph;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -39,13 +40,20 @@ internal sealed class ComponentClass
     public static ComponentClass Get(string name, IContractResolver contracts)
     {
         if (!_types.TryGetValue(name, out var type))
-            throw new JsonSerializationException($"there is no component \"{name}\"");
-        if (type.IsSubclassOf(typeof(Sequence)) || type.IsSubclassOf(typeof(StepAddon)))
+            throw new JsonSerializationException($"there is no component \"{name}\"; {Spelling.Suggest(name, _types.Values.Where(IsForAuthors).Select(static one => one.Name))}");
+        if (IsOfStep(type))
             throw new JsonSerializationException($"\"{name}\" belongs to a step: a graph names it");
-        if (type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy) is not null)
+        if (IsThereAlready(type))
             throw new JsonSerializationException($"there is one \"{name}\" already, and there can be no second");
         return _known.GetOrAdd(name, _ => new ComponentClass(type, contracts));
     }
+
+    private static bool IsForAuthors(Type type) => !IsOfStep(type) && !IsThereAlready(type);
+
+    private static bool IsOfStep(Type type) => type.IsSubclassOf(typeof(Sequence)) || type.IsSubclassOf(typeof(StepAddon));
+
+    private static bool IsThereAlready(Type type) =>
+        type.GetProperty("Instance", BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy) is not null;
 
     /// <summary>The values of an entry's fields.</summary>
     /// <param name="report">Hears of each that is at fault. Those are left out.</param>
@@ -100,7 +108,7 @@ internal sealed class ComponentClass
     private object? Read(string name, JToken token, JsonSerializer serializer)
     {
         if (!_fields.TryGetValue(name, out var field))
-            throw new JsonSerializationException($"there is no field \"{name}\"");
+            throw new JsonSerializationException($"there is no field \"{name}\"; {Spelling.Suggest(name, _fields.Keys)}");
         return token.Type != JTokenType.Null || field.Required == Required.Default
             ? serializer.Deserialize(token.CreateReader(), field.Type)
             : throw new JsonSerializationException($"\"{name}\" cannot be empty");

@@ -10,7 +10,7 @@ internal sealed class KnownNames(ContentReport report)
     private readonly HashSet<string> _names = ["User", SceneNames.Camera];
     private readonly HashSet<string> _models = [];
 
-    public bool Has(string name) => _names.Contains(name);
+    public IReadOnlySet<string> All => _names;
 
     /// <summary>Everybody and everything that a file names where it brings them in.</summary>
     public void AddFrom(JObject file)

@@ -9,6 +9,8 @@ internal static class Kinds<T> where T : class
         .Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract)
         .ToFrozenDictionary(static type => type.Name);
 
+    public static IEnumerable<string> Names => _types.Keys;
+
     /// <summary>A new object of the class, or null if there is none of this name.</summary>
     public static T? Make(string name) =>
         _types.TryGetValue(name, out var type) ? (T)Activator.CreateInstance(type)! : null;

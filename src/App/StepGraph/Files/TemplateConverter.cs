@@ -1,3 +1,4 @@
+using Mirevo.Core.Content;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -7,6 +8,9 @@ namespace Mirevo.StepGraph.Files;
 internal sealed class TemplateConverter : JsonConverter<StepTemplate>
 {
     public override bool CanWrite => false;
+
+    private static IEnumerable<string> Names =>
+        Kinds<StepAddon>.Names.Concat(Kinds<StepTemplate>.Names.Select(static name => name.Replace("Template", "", StringComparison.Ordinal)));
 
     public override StepTemplate ReadJson(
         JsonReader reader, Type objectType, StepTemplate? existing, bool hasExisting, JsonSerializer serializer)
@@ -26,7 +30,7 @@ internal sealed class TemplateConverter : JsonConverter<StepTemplate>
             });
         }
         var template = StepTemplate.Find(id)
-            ?? throw new JsonSerializationException($"There is no template \"{id}\".");
+            ?? throw new JsonSerializationException($"there is no template \"{id}\"; {Spelling.Suggest(id, Names)}");
         fields.Remove("template");
         serializer.Populate(fields.CreateReader(), template);
         return template;
