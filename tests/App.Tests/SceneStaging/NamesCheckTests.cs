@@ -54,6 +54,19 @@ public sealed class NamesCheckTests : IDisposable
         Assert.Empty(FindFaults());
     }
 
+    /// <summary>Such a unit can play in any room. What it brings itself is there all the same.</summary>
+    [Fact]
+    public void PropsAreThereWhereverACustomisationBringsThePeople()
+    {
+        Write("graph.json", """
+            { "nodes": [
+              { "kind": "StagingNode", "fields": { "staging": { "scene": "rooms:office.glb", "props": [{ "prefab": "rooms:props/telephone.glb", "location": "TableMiddle" }] } } },
+              { "kind": "DynamicStagingNode", "fields": { "startAvatarDirection": [{ "subject": "Grace", "lookAt": "telephone" }] } }
+            ] }
+            """);
+        Assert.Empty(FindFaults());
+    }
+
     [Fact]
     public void LinesAndCardsAreCheckedWhateverElseTheyHave()
     {

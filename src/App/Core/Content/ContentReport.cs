@@ -22,9 +22,22 @@ public sealed class ContentReport(string root)
     /// <summary>The JSON files of a folder.</summary>
     public IReadOnlyList<string> Files(string folder) => List(folder, static path => Directory.GetFiles(path, "*.json"));
 
-    /// <summary>Those of a unit, however deep they lie, without its texts and clips.</summary>
-    public IReadOnlyList<string> UnitFiles(string unit) =>
-        [.. Files(unit), .. Folders(unit).Where(static folder => Path.GetFileName(folder) is not ("terms" or "speech")).SelectMany(UnitFiles)];
+    /// <summary>
+    /// The JSON objects of a unit by their files, however deep they lie, without its texts and clips. Other files hold lists of
+    /// texts, which components show.
+    /// </summary>
+    public Dictionary<string, JObject> ReadUnit(string unit)
+    {
+        var objects = new Dictionary<string, JObject>();
+        foreach (string file in UnitFiles(unit))
+        {
+            if (!File.ReadAllText(PathOf(file)).TrimStart().StartsWith('['))
+                objects[file] = ReadObject(file);
+            else if (ReadArray(file).FirstOrDefault(static one => one.Type != JTokenType.String) is { } other)
+                Add(file, other, "a file with a list can only hold texts");
+        }
+        return objects;
+    }
 
     /// <summary>The JSON object of a file with its line numbers; empty if it cannot be read.</summary>
     public JObject ReadObject(string file) => Read(file, JObject.Load) ?? [];
@@ -103,7 +116,10 @@ public sealed class ContentReport(string root)
 
     private static int LineOf(JToken token) => ((IJsonLineInfo)token).LineNumber;
 
-    private T? Read<T>(string file, Func<JsonReader, JsonLoadSettings, T> load) where T : JToken
+    private IEnumerable<string> UnitFiles(string folder) =>
+        [.. Files(folder), .. Folders(folder).Where(static inner => Path.GetFileName(inner) is not ("terms" or "speech")).SelectMany(UnitFiles)];
+
+    private T? Read<T>(string file, Func<JsonReader, JsonLoadSettings, T> load) where T : JContainer
     {
         try
         {
@@ -111,7 +127,13 @@ public sealed class ContentReport(string root)
             if (text.IndexOf('\uFFFD', StringComparison.Ordinal) is >= 0 and var at)
                 Add(file, text.AsSpan(0, at).Count('\n') + 1, "a letter cannot be read: save the file as UTF-8");
             using var reader = new JsonTextReader(new StringReader(text));
-            return load(reader, new() { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
+            var json = load(reader, new() { DuplicatePropertyNameHandling = DuplicatePropertyNameHandling.Error });
+            foreach (var nothing in json.DescendantsAndSelf().Where(static one => one is { Type: JTokenType.Null, Parent: JArray }).ToList())
+            {
+                Add(file, nothing, "a list cannot hold null");
+                nothing.Remove();
+            }
+            return json;
         }
         catch (JsonReaderException error)
         {

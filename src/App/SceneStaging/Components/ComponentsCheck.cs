@@ -30,7 +30,7 @@ public sealed class ComponentsCheck : ContentCheck
 
     private static void CheckUnit(ContentReport report, string unit, HashSet<string> sounds, JObject rooms)
     {
-        var files = report.UnitFiles(unit).ToDictionary(static file => file, report.ReadObject);
+        var files = report.ReadUnit(unit);
         if (!files.Values.Any(static file => file.Descendants().Any(static token => IsList(token) || IsCall(token))))
             return;
         var names = new KnownNames(report);

@@ -17,13 +17,13 @@ internal sealed class UnitNames
     public UnitNames(ContentReport report, string folder)
     {
         (_report, _unit) = (report, Path.GetFileName(folder));
-        Files = report.UnitFiles(folder).ToDictionary(static file => file, report.ReadObject);
+        Files = report.ReadUnit(folder);
         People.UnionWith(Read("$.castGroups[*].cast[*].character"));
         People.UnionWith(Read("$..props[*].path")); // A telephone, for one, speaks in somebody's place.
         bool isCastByCustomisation = Read("$.nodes[*].kind").Contains(nameof(DynamicStagingNode));
         if (isCastByCustomisation)
             AddCustomisedPeople();
-        foreach (string file in isCastByCustomisation ? Rooms() : Read("$..scene").Concat(Read("$..prefab")).Distinct())
+        foreach (string file in Read("$..scene").Concat(Read("$..prefab")).Concat(isCastByCustomisation ? Rooms() : []).Distinct())
             AddModel(file);
         OwnViewpoints.UnionWith(Read("$..cameraLocationsTemplate[*].locations[*].name"));
         Places.UnionWith(OwnViewpoints);

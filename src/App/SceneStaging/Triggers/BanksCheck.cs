@@ -13,7 +13,7 @@ public sealed class BanksCheck : ContentCheck
         foreach (string unit in report.Folders(ScenarioManifest.Folder))
         {
             var terms = TermsCheck.ReadTermsOf(report, unit);
-            var files = report.UnitFiles(unit).ToDictionary(static file => file, report.ReadObject);
+            var files = report.ReadUnit(unit);
             CheckTriggers(report, files, "journalBankID", CheckArticles(report, files, terms));
             var slides = CheckSlides(report, files, terms);
             CheckTriggers(report, files, "slideBankID", slides);

@@ -46,14 +46,13 @@ public sealed class UnitsCheck : ContentCheck
         var serializer = packs.Assets.Records.SerializerFor(new AssetReference(id, "scenario.json"));
         Try(report, $"{unit}/scenario.json", () => report.ReadObject<Scenario>($"{unit}/scenario.json", serializer));
         var terms = TermsCheck.ReadTermsOf(report, unit);
-        foreach (string file in report.UnitFiles(unit))
+        foreach (var (file, json) in report.ReadUnit(unit))
         {
             string path = file[(unit.Length + 1)..];
             if (_noGraphs.Contains(path))
                 continue;
             Try(report, file, () =>
             {
-                var json = report.ReadObject(file);
                 if ((string?)json["type"] is not { } type) // Records name their type.
                     GraphReader.Check(report, file, terms, serializer);
                 else if (type == nameof(Script) && json["speech"] is JValue speech && !File.Exists(report.PathOf($"{unit}/{speech}")))
