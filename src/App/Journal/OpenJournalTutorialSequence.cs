@@ -28,6 +28,8 @@ public sealed class OpenJournalTutorialTemplate : StepTemplate
     /// <summary>Seconds that the learner has left after that.</summary>
     public float Step2ReminderTimeout { get; set; } = 10;
 
+    public override IEnumerable<string> Problems => Script.FindProblems(Script, Step1ScriptSection, Step1ReminderScriptSection, Step2ScriptSection);
+
     public override void Build(SceneObject root) => root.Add(new OpenJournalTutorialSequence(this));
 }
 

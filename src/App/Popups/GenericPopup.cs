@@ -26,8 +26,7 @@ public sealed class GenericPopup : PopupNode
     /// <summary>The way out once everything was chosen.</summary>
     public override IEnumerable<string> OptionalOutputs => Look is { RemembersButtons: true } ? ["exit"] : [];
 
-    public override IEnumerable<string> Terms =>
-        RunsOut && Look!.AddExitButton ? [.. base.Terms, $"{TranslationID}/exit"] : base.Terms;
+    public override IEnumerable<string> Terms => base.Terms.Concat(OwnButtons.Select(id => $"{TranslationID}/{id}"));
 
     public override IEnumerable<string> Problems => RunsOut && FindLink("exit") is null
         ? ["all its buttons lead back to it, and port \"exit\" leads nowhere"]
@@ -40,6 +39,14 @@ public sealed class GenericPopup : PopupNode
         && Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).All(LeadsBack);
 
     private bool HasButtons => Buttons.Count > 0 || Look is { Buttons.Count: > 0 };
+
+    /// <summary>Those that the template adds.</summary>
+    private IEnumerable<string> OwnButtons =>
+    [
+        .. (Look?.Buttons ?? []).Select(static button => button.ID),
+        .. Look is { HasRandomButton: true } ? ["random"] : Array.Empty<string>(),
+        .. RunsOut && Look!.AddExitButton ? ["exit"] : Array.Empty<string>(),
+    ];
 
     public override void OnEnter()
     {

@@ -6,7 +6,7 @@ namespace Mirevo.Popups;
 /// <summary>Shows a popup and goes on as the learner answers it. The template says how it looks, the node what it says.</summary>
 public abstract class PopupNode : StepNode
 {
-    public StepTemplate? Prefab { get; set; }
+    public required StepTemplate Prefab { get; set; }
 
     /// <summary>The term above those of all texts. Placeholders stand for the state of the session.</summary>
     public string TranslationID { get; set; } = "";
@@ -24,7 +24,7 @@ public abstract class PopupNode : StepNode
     public List<string> Buttons { get; set; } = [];
 
     public override IEnumerable<string> Outputs =>
-        Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).Union(Prefab?.Ports ?? []);
+        Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).Union(Prefab.Ports);
 
     public override IEnumerable<string> Terms => Buttons.Select(button => $"{TranslationID}/{button}");
 
@@ -36,7 +36,7 @@ public abstract class PopupNode : StepNode
         if (sequence is not T popup)
         {
             if (sequence is not null)
-                Halt($"needs another template than {Prefab!.GetType().Name}.");
+                Halt($"needs another template than {Prefab.GetType().Name}.");
             return null;
         }
         popup.LocalisationID = PopupSequence.FillIn(TranslationID);

@@ -9,6 +9,10 @@ public sealed class SelectAndConfirmPopupNode : PopupNode
     public override IEnumerable<string> Outputs =>
         HasNoSelectionButton ? [.. base.Outputs, SelectAndConfirmPopupSequence.NoSelectionPort] : base.Outputs;
 
+    public override IEnumerable<string> Terms => HasNoSelectionButton
+        ? [.. base.Terms, $"{TranslationID}/{SelectAndConfirmPopupSequence.ConfirmID}", $"{TranslationID}/{SelectAndConfirmPopupSequence.NoSelectionPort}"]
+        : [.. base.Terms, $"{TranslationID}/{SelectAndConfirmPopupSequence.ConfirmID}"];
+
     public override void OnEnter()
     {
         base.OnEnter();

@@ -6,7 +6,11 @@ namespace Mirevo.Popups;
 /// <summary>Leaves through the port of the option that the learner chose and then confirmed.</summary>
 public sealed class SelectAndConfirmPopupSequence : PopupSequence
 {
+    /// <summary>Also names the label of its button.</summary>
     public const string NoSelectionPort = "noSelection";
+
+    /// <summary>Names the label of the button.</summary>
+    public const string ConfirmID = "confirm";
 
     private const int NoneAnswer = 0;
     private const int ConfirmAnswer = 1;
@@ -28,8 +32,8 @@ public sealed class SelectAndConfirmPopupSequence : PopupSequence
         if (_numbers.Count > 0)
             Options.ConfirmButton = ConfirmButton;
         Options.Populate([.. _numbers.Select(i => GetLabel(ButtonIDs[i]))]);
-        SetButton(ConfirmButton, "confirm", ConfirmAnswer);
-        SetButton(NoSelectionButton, "noSelection", NoneAnswer);
+        SetButton(ConfirmButton, ConfirmID, ConfirmAnswer);
+        SetButton(NoSelectionButton, NoSelectionPort, NoneAnswer);
         NoSelectionButton.Object.ActiveSelf = HasNoSelectionButton;
     }
 

@@ -21,7 +21,7 @@ public abstract class MVNode
     /// <summary>Ways out that the node does without where they lead nowhere.</summary>
     public virtual IEnumerable<string> OptionalOutputs => [];
 
-    /// <summary>The texts that it cannot do without, for the check of authored graphs.</summary>
+    /// <summary>The texts that it cannot do without, for the check of authored graphs. Of terms with "|" between them, one is enough.</summary>
     public virtual IEnumerable<string> Terms => [];
 
     /// <summary>What else would leave a learner stuck, for the same check.</summary>

@@ -8,4 +8,7 @@ public abstract class StepAddon : Component
 {
     /// <summary>The ways out of the step that it may take.</summary>
     public virtual IEnumerable<string> Ports => [];
+
+    /// <summary>What would leave it without effect, for the check of authored graphs.</summary>
+    public virtual IEnumerable<string> Problems => [];
 }

@@ -19,6 +19,9 @@ public abstract class StepTemplate
     /// <summary>The texts that it cannot do without, whatever its node says.</summary>
     public virtual IEnumerable<string> Terms => [];
 
+    /// <summary>What else would leave a learner stuck, for the check of authored graphs.</summary>
+    public virtual IEnumerable<string> Problems => [];
+
     /// <param name="id">Name of the class without "Template": "Watch" for WatchTemplate.</param>
     public static StepTemplate? Find(string id)
     {

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Mirevo.Core.Content;
 
 namespace Mirevo.App.Tests.Core;
@@ -32,8 +33,9 @@ public sealed class ContentTests : IDisposable
     [InlineData("terms/de.json", "Hallo", "Sch\uFFFDn", "terms/de.json:1: a letter cannot be read: save the file as UTF-8")]
     [InlineData("terms/de.json", "\"Hallo\"", "\"Sag \"Hallo\"\"", "terms/de.json:1: ")]
     [InlineData("terms/de.json", "option2", "option3", "graph.json:3: ConversationNode \"talk\" in graph \"Reden\": there is no text \"talk/how/option2\".")]
-    [InlineData("graph.json", "ConversationNode", "KonversationNode", "graph.json:3: Node \"talk\": there is no kind \"KonversationNode\".")]
+    [InlineData("graph.json", "ConversationNode", "KonversationNode", "graph.json:3: Node \"talk\": there is no kind \"KonversationNode\"; there are \"ConversationNode\", ")]
     [InlineData("graph.json", "talk.json", "talks.json", "graph.json:3: Node \"talk\": there is no file \"lines/first/talks.json\"")]
+    [InlineData("graph.json", "\"links\": [", "\"links\": [\nnull, ", "graph.json:2: a list cannot hold null")]
     [InlineData("lines/first/talk.json", "\"score\"", "\"scores\"", "lines/first/talk.json:2: there is no field \"scores\"; there are \"score\", ")]
     [InlineData("lines/first/script.json", "\"parts\": [", "\"parts\": ", "lines/first/script.json:1: ")]
     [InlineData("lines/first/script.json", "\"de\": \"Hallo\"", "\"de\": \"Guten Tag\"", "lines/first/script.json: line \"hallo\" is not spoken in \"de\": ./run speak")]
@@ -44,6 +46,42 @@ public sealed class ContentTests : IDisposable
         Assert.Contains(right, text);
         Write($"units/reden/{file}", text.Replace(right, wrong, StringComparison.Ordinal));
         Assert.StartsWith($"units/reden/{fault}", Assert.Single(FindUnitFaults()));
+    }
+
+    /// <summary>The unit would go no further, or ask for something that nobody can read.</summary>
+    /// <param name="step">It stands alone between the first and the last step.</param>
+    /// <param name="ports">Those of its ways out that lead on.</param>
+    [Theory]
+    [InlineData(""" "GenericStepNode" """, "exit", "the field \"prefab\" is missing")]
+    [InlineData(""" "GenericPopup", "fields": { "translationID": "hallo" } """, "exit", "the field \"prefab\" is missing")]
+    [InlineData(""" "GenericStepNode", "fields": { "prefab": { "template": "Mesage", "term": "hallo" } } """, "exit", "there is no template \"Mesage\"; there are \"Message\", ")]
+    [InlineData(""" "GenericStepNode", "fields": { "prefab": { "template": "OpenJournalTutorial", "script": "lines/first/script.json", "step1ScriptSection": "all", "step1ReminderScriptSection": "al", "step2ScriptSection": "all" } } """, "exit", "there is no section \"al\"")]
+    [InlineData(""" "SelectAndConfirmPopupNode", "fields": { "prefab": "SelectAndConfirm", "translationID": "talk/how", "buttons": ["option1"] } """, "buttons 0", "there is no text \"talk/how/confirm\"")]
+    [InlineData(""" "ConversationNode", "fields": { "conversation": "advice.json" } """, "exit", "there is no text \"talk/how/1/text\" or \"talk/how/feedback1\"")]
+    [InlineData(""" "ConversationNode", "fields": { "conversation": "tally.json" } """, "categories 0", "port \"skip\" or \"exit\" has to lead somewhere")]
+    [InlineData(""" "ConversationNode", "fields": { "conversation": "tally.json" } """, "categories 0, skip", null)]
+    [InlineData(""" "ConversationNode", "fields": { "conversation": "lines/first/talk.json", "conversationAddonsPrefabs": [{ "template": "ExitViaCustomPort", "exitTresholds": [1] }] } """, "categories 0, exit", "port \"categories 1\" leads nowhere")]
+    [InlineData(""" "ConversationNode", "fields": { "conversation": "lines/first/talk.json", "conversationAddonsPrefabs": [{ "template": "ExitViaCustomPort", "exitTresholds": [1] }] } """, "categories 0, categories 1, skip", null)]
+    [InlineData(""" "SurveyNode", "fields": { "branchResult": true } """, "A, B", "port \"exit\" leads nowhere")]
+    [InlineData(""" "CheckpointSelectionNode" """, "exit", "the unit has no checkpoints to choose from")]
+    [InlineData(""" "CheckpointSelectionNode", "fields": { "showCloseButton": true } """, "exit", null)]
+    public void AStepThatNobodyGetsThroughIsNamed(string step, string ports, string? fault)
+    {
+        WriteUnit("de");
+        Write("units/reden/texts.json", """["Hallo", "Guten Tag"]""");
+        string talk = File.ReadAllText(Path.Combine(_folder.FullName, "units/reden/lines/first/talk.json"));
+        Write("units/reden/advice.json", talk.Replace("\"score\": 2", "\"feedbackUIOptions\": \"Post\"", StringComparison.Ordinal));
+        Write("units/reden/tally.json", talk.Replace("\"userDialog\"", "\"categorisedAnswers\": true, \"categoryTally\": [{ \"name\": \"word\" }], \"userDialog\"", StringComparison.Ordinal));
+        string links = string.Concat(ports.Split(", ").Select(static port => $", [\"b\", \"{port}\", \"c\", \"enter\"]"));
+        Write("units/reden/graph.json", $$"""
+            { "name": "Reden", "links": [["a", "exit", "b", "enter"]{{links}}], "nodes": [{ "id": "a", "kind": "StartNode" }, { "id": "c", "kind": "EndNode" },
+              { "id": "b", "kind": {{step}} }] }
+            """);
+        string[] faults = FindUnitFaults();
+        if (fault is null)
+            Assert.Empty(faults);
+        else
+            Assert.Matches($"^units/reden/graph.json:2: .*{Regex.Escape(fault)}", Assert.Single(faults));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class GenericPopupTests : IDisposable
         string path = Path.Combine(_step.App.Folder, "ask.json");
         File.WriteAllText(path, Graph);
         var report = new ContentReport(_step.App.Folder);
-        GraphReader.Check(report, "ask.json", new HashSet<string> { "topics/weather", "topics/work", "topics/family" });
+        GraphReader.Check(report, "ask.json", new HashSet<string> { "topics/weather", "topics/work", "topics/family", "topics/later" });
         Assert.Empty(report.Faults);
         Assert.IsType<GenericPopup>(GraphReader.Load(path).FindEntryPoint(""));
     }

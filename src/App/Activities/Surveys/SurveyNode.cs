@@ -19,12 +19,12 @@ public sealed class SurveyNode : StepNode
     /// <summary>Earlier answers to a Likert survey no longer count.</summary>
     public bool ResetResults { get; set; }
 
-    /// <summary>The two lowest ratings of a Likert survey leave through "A", all others through "B".</summary>
+    /// <summary>The two lowest ratings of a Likert survey leave through "A", all others through "B", and whoever gives none through "exit".</summary>
     public bool BranchResult { get; set; }
 
     public bool AllowSkip { get; set; } = true;
 
-    public override IEnumerable<string> Outputs => BranchResult ? ["A", "B"] : ["exit"];
+    public override IEnumerable<string> Outputs => BranchResult ? ["A", "B", "exit"] : ["exit"];
 
     public override void OnEnter()
     {

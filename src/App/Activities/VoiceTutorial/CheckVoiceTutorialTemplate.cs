@@ -23,6 +23,9 @@ public sealed class CheckVoiceTutorialTemplate : StepTemplate
     /// <summary>The term above "title", "text" and "button".</summary>
     public string Term { get; set; } = "";
 
+    public override IEnumerable<string> Problems => Script.FindProblems(
+        Script, new[] { Reminder1ScriptSection, Reminder2ScriptSection, SuccessScriptSection, FailScriptSection }.Where(static id => id.Length > 0));
+
     public override IEnumerable<string> Terms => [$"{Term}/title", $"{Term}/text", $"{Term}/button"];
 
     public override void Build(SceneObject root)

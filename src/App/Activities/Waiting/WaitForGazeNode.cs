@@ -22,10 +22,7 @@ public sealed class WaitForGazeNode : StepNode
     /// <summary>Seconds, from the reminder on if there is one.</summary>
     public float ExitAfter { get; set; } = 10;
 
-    public override IEnumerable<string> Problems =>
-        ReminderScript is not { } script || script.Sections.Exists(section => section.ID == ReminderPart)
-            ? []
-            : [$"there is no section \"{ReminderPart}\""];
+    public override IEnumerable<string> Problems => ReminderScript is null ? [] : Script.FindProblems(ReminderScript, ReminderPart);
 
     public override void OnEnter()
     {

@@ -37,6 +37,8 @@ public sealed partial class StrictContracts : DefaultContractResolver
         string text = place.Success ? error.Message[..place.Index] : error.Message;
         if (UnknownMember().Match(text) is { Success: true } member)
             return $"there is no field \"{member.Groups[1].Value}\"{Suggest(member.Groups[1].Value, _shared._members.GetValueOrDefault(member.Groups[2].Value))}";
+        if (MissingMember().Match(text) is { Success: true } missing)
+            return $"the field \"{missing.Groups[1].Value}\" is missing";
         if (UnknownValue().Match(text) is { Success: true } value && FindEnum(value.Groups[2].Value) is { } kind)
             text = $"there is no \"{value.Groups[1].Value}\"{Suggest(value.Groups[1].Value, Enum.GetNames(kind))}";
         else if (!text.Contains(" convert", StringComparison.Ordinal))
@@ -87,6 +89,9 @@ public sealed partial class StrictContracts : DefaultContractResolver
 
     [GeneratedRegex("^Could not find member '(.*)' on object of type '(.*)'$", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
     private static partial Regex UnknownMember();
+
+    [GeneratedRegex("^Required property '(.*?)' not found in JSON", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
+    private static partial Regex MissingMember();
 
     [GeneratedRegex("^Error converting value \"(.*)\" to type '(.*)'$", RegexOptions.None, matchTimeoutMilliseconds: 1000)]
     private static partial Regex UnknownValue();

@@ -1,3 +1,5 @@
+using Mirevo.Sessions.Scripts;
+
 namespace Mirevo.Dialogs.Conversations;
 
 /// <content>What the check of authored content looks for.</content>
@@ -9,7 +11,11 @@ public sealed partial record Conversation
         foreach (var part in UserDialog)
         {
             for (int i = 1; i <= part.Answers.Count; i++)
+            {
                 yield return ConversationTexts.LocaleIDForMCQOption(ID, part.ID, i);
+                if (part.Answers[i - 1].FeedbackUIOptions != ConversationAnswer.FeedbackOptions.None)
+                    yield return ConversationTexts.AdviceTerms(ID, part.ID, i);
+            }
         }
         if (!DisplayFinalReviewUI)
             yield break;
@@ -24,8 +30,8 @@ public sealed partial record Conversation
             yield return $"question \"{part.ID}\" has no answers";
         var sections = UserDialog.SelectMany(static part => new[] { part.BeforePlay, part.AfterPlay })
             .Concat(answers.Select(static answer => answer.ScriptSectionID)).Where(static id => id.Length > 0);
-        foreach (string id in sections.Where(id => Script?.Sections.Exists(section => section.ID == id) != true))
-            yield return $"there is no section \"{id}\"";
+        foreach (string problem in Script.FindProblems(Script, sections))
+            yield return problem;
         string[] known = ["", ConversationAnswer.Restart, ConversationAnswer.Stop, .. UserDialog.Select(static part => part.ID)];
         foreach (var answer in answers.Where(answer => !known.Contains(answer.NextQuestion)))
             yield return $"there is no question \"{answer.NextQuestion}\"";

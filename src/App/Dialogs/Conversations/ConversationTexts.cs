@@ -16,6 +16,11 @@ public sealed class ConversationTexts(string conversation)
     /// <param name="option">From 1.</param>
     public static string LocaleIDForMCQOption(string conversation, string part, int option) => $"{conversation}/{part}/option{option}";
 
+    /// <summary>One of the two is enough, see <see cref="Advice"/>.</summary>
+    /// <param name="option">From 1.</param>
+    public static string AdviceTerms(string conversation, string part, int option) =>
+        $"{conversation}/{part}/{option}/text|{conversation}/{part}/feedback{option}";
+
     /// <summary>What the review at the end shows, with each answer that could have been better.</summary>
     public static IEnumerable<string> FindReviewTerms(Conversation conversation) =>
     [

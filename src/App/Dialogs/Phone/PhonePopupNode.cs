@@ -47,8 +47,8 @@ public sealed class PhonePopupNode : StepNode
         {
             if (Buttons.Count == 0)
                 yield return "it has no button to go on with";
-            if (PopupType != PopupTypes.NodeMessages && Script?.Sections.Exists(section => section.ID == SectionToPlay) != true)
-                yield return $"there is no section \"{SectionToPlay}\"";
+            foreach (string problem in PopupType == PopupTypes.NodeMessages ? [] : Script.FindProblems(Script, SectionToPlay))
+                yield return problem;
         }
     }
 

@@ -19,10 +19,7 @@ public sealed class ModelInterventionWatchNode : StepNode
     /// <summary>With a headset: the seat to see it from instead.</summary>
     public string ModelInteractionUserSeat { get; set; } = "";
 
-    public override IEnumerable<string> Problems =>
-        Script?.Sections.Exists(section => section.ID == ModelInteractionScriptSection) == true
-            ? []
-            : [$"there is no section \"{ModelInteractionScriptSection}\""];
+    public override IEnumerable<string> Problems => Script.FindProblems(Script, ModelInteractionScriptSection);
 
     public override void OnEnter()
     {

@@ -36,10 +36,7 @@ public sealed class WatchNode : StepNode
     /// <summary>The term above those for such recordings.</summary>
     public string LocalisationTabID { get; set; } = "";
 
-    public override IEnumerable<string> Problems =>
-        Section.Contains("{{", StringComparison.Ordinal) || Script?.Sections.Exists(section => section.ID == Section) == true
-            ? []
-            : [$"there is no section \"{Section}\""];
+    public override IEnumerable<string> Problems => Script.FindProblems(Script, Section);
 
     public override void OnEnter()
     {

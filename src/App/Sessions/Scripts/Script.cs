@@ -48,6 +48,11 @@ public sealed record Script : DataRecord
         !string.IsNullOrEmpty(script?.Locale)
         && script.Locale.Split('-')[0].Equals(requestedLocale.Split('-')[0], StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>For the check of authored content. A name with placeholders is only known when it plays.</summary>
+    public static IEnumerable<string> FindProblems(Script? script, params IEnumerable<string> sections) => sections
+        .Where(id => !id.Contains("{{", StringComparison.Ordinal) && script?.Sections.Exists(section => section.ID == id) != true)
+        .Select(static id => $"there is no section \"{id}\"");
+
     public ScriptSection? GetSectionUsingID(string id) => Report(Sections.Find(section => section.ID == id), id);
 
     public ScriptSection? GetSectionUsingPartialID(string partialID) => Report(

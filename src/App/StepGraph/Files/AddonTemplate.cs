@@ -5,5 +5,7 @@ internal sealed class AddonTemplate(StepAddon sample, Func<StepAddon> make) : St
 {
     public override IEnumerable<string> Ports => sample.Ports;
 
+    public override IEnumerable<string> Problems => sample.Problems;
+
     public override void Build(SceneObject root) => root.Add(make());
 }

@@ -51,13 +51,22 @@ public sealed class GraphReader
         {
             foreach (string port in node?.Outputs.Where(port => !reader._ledOn.Contains((id, port))) ?? [])
                 report.Add(file, entry, $"{node}: port \"{port}\" leads nowhere.");
+            if (node is null)
+                continue;
+            var templates = TemplatesOf(node).ToList();
             // A term with placeholders is only known when the graph plays.
-            foreach (string term in node?.Terms.Where(term => !term.Contains("{{") && terms?.Contains(term) == false) ?? [])
-                report.Add(file, entry, $"{node}: there is no text \"{term}\".");
-            foreach (string problem in node?.Problems ?? [])
+            foreach (string term in node.Terms.Concat(templates.SelectMany(static one => one.Terms)).Where(term => !term.Contains("{{") && terms?.Overlaps(term.Split('|')) == false))
+                report.Add(file, entry, $"{node}: there is no text \"{term.Replace("|", "\" or \"", StringComparison.Ordinal)}\".");
+            foreach (string problem in node.Problems.Concat(templates.SelectMany(static one => one.Problems)))
                 report.Add(file, entry, $"{node}: {problem}.");
         }
     }
+
+    /// <summary>Those of all its fields, add-ons included.</summary>
+    private static IEnumerable<StepTemplate> TemplatesOf(MVNode node) => node.GetType().GetProperties()
+        .Where(static field => field.PropertyType.IsAssignableTo(typeof(StepTemplate)) || field.PropertyType.IsAssignableTo(typeof(IEnumerable<StepTemplate>)))
+        .SelectMany(field => field.GetValue(node) as IEnumerable<StepTemplate> ?? [(StepTemplate)field.GetValue(node)!])
+        .OfType<StepTemplate>();
 
     private MVNodeGraph? Read()
     {
@@ -77,7 +86,7 @@ public sealed class GraphReader
         if (!_nodes.TryAdd(entry.ID, (json, null)))
             throw new JsonSerializationException("there is another one with this id.");
         var node = Kinds<MVNode>.Make(entry.Kind)
-            ?? throw new JsonSerializationException($"there is no kind \"{entry.Kind}\".");
+            ?? throw new JsonSerializationException($"there is no kind \"{entry.Kind}\"; {Spelling.Suggest(entry.Kind, Kinds<MVNode>.Names)}");
         _serializer.Populate(entry.Fields.CreateReader(), node);
         _nodes[entry.ID] = (json, graph.Add(entry.Name ?? entry.ID, node));
     }

@@ -3,11 +3,9 @@ namespace Mirevo.StepGraph.Nodes;
 /// <summary>Shows any template; the sequence on it decides what happens, and how the step is left.</summary>
 public sealed class GenericStepNode : StepNode
 {
-    public StepTemplate? Prefab { get; set; }
+    public required StepTemplate Prefab { get; set; }
 
-    public override IEnumerable<string> Outputs => base.Outputs.Union(Prefab?.Ports ?? []);
-
-    public override IEnumerable<string> Terms => Prefab?.Terms ?? [];
+    public override IEnumerable<string> Outputs => base.Outputs.Union(Prefab.Ports);
 
     public override void OnEnter()
     {

@@ -21,6 +21,8 @@ public sealed class CutIn : StepAddon
 
     public string Section { get; set; } = "";
 
+    public override IEnumerable<string> Problems => Script.FindProblems(Script, Section);
+
     public bool IsSpeaking => _speech is { IsDone: false };
 
     protected override void OnStart() => Object.FindInParents<RecordingSequence>()?.OnRecordingFinished += Speak;

@@ -14,6 +14,8 @@ public sealed class SceneAddon : StepAddon
 
     public string Section { get; set; } = "";
 
+    public override IEnumerable<string> Problems => Script.FindProblems(Script, Section);
+
     protected override void OnStart()
     {
         RecordingSequence.RecordingStarted += Begin;
