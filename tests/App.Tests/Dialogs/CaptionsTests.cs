@@ -1,5 +1,6 @@
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Dialogs.Captions;
+using Mirevo.Menus.Behaviours;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StartUp;
 using Mirevo.StepGraph.Nodes;

@@ -4,6 +4,7 @@ using Mirevo.Engine.Animation;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Drawing.Models;
 using Mirevo.Engine.Hosting;
+using Mirevo.Menus.Behaviours;
 using Mirevo.SceneStaging.Props;
 using Mirevo.UI.Meters;
 using Mirevo.Voice.Surroundings;

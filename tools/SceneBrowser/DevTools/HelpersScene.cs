@@ -6,8 +6,8 @@ using Mirevo.DevTools.People;
 using Mirevo.Engine;
 using Mirevo.Engine.Animation;
 using Mirevo.Engine.Drawing;
+using Mirevo.Menus.Behaviours;
 using Mirevo.SceneBrowser.People;
-using Mirevo.UI;
 
 namespace Mirevo.SceneBrowser.DevTools;
 

@@ -9,6 +9,7 @@ using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Packs;
+using Mirevo.Menus.Behaviours;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Scripts;
 using Mirevo.SceneBrowser.People;

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Mirevo.UI;
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Gives the picture on its object what suits this kind of device, where there is anything for it.</summary>
 public sealed class SpriteSwitcherByPlatform : Component

@@ -1,6 +1,6 @@
 using Mirevo.Sessions.Reporting;
 
-namespace Mirevo.Menus;
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Is only there on some devices, or only with the maker's own backend.</summary>
 public sealed class PlatformDependent : Component

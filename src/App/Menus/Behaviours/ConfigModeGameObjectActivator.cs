@@ -1,4 +1,4 @@
-namespace Mirevo.Core.Settings;
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Shows its object only while a setting is on.</summary>
 public sealed class ConfigModeGameObjectActivator : Component

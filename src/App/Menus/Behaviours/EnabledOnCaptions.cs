@@ -1,4 +1,4 @@
-namespace Mirevo.Dialogs.Captions;
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Its object is only there for learners who read captions.</summary>
 public sealed class EnabledOnCaptions : Component

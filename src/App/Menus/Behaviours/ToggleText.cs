@@ -1,4 +1,4 @@
-namespace Mirevo.UI;
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Words on a button that take turns.</summary>
 public sealed class ToggleText : Component

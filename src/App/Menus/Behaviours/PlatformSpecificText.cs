@@ -1,4 +1,4 @@
-namespace Mirevo.UI;
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Gives a text the words for this kind of device.</summary>
 public sealed class PlatformSpecificText : Component

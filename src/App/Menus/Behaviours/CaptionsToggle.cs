@@ -1,4 +1,6 @@
-namespace Mirevo.Dialogs.Captions;
+using Mirevo.Dialogs.Captions;
+
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Lets the learner switch captions on and off until the application ends.</summary>
 public sealed class CaptionsToggle : BoxComponent

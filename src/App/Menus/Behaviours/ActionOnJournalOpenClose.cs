@@ -1,4 +1,6 @@
-namespace Mirevo.Journal;
+using Mirevo.Journal;
+
+namespace Mirevo.Menus.Behaviours;
 
 /// <summary>Does something whenever the learner opens their journal, and when they close it.</summary>
 public sealed class ActionOnJournalOpenClose : Component
