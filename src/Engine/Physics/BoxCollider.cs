@@ -2,6 +2,7 @@ using Jitter2.Collision.Shapes;
 
 namespace Mirevo.Engine.Physics;
 
+/// <summary>A box that bodies bump into, or with "isTrigger" a volume that they enter.</summary>
 public sealed class BoxCollider : ConvexCollider
 {
     /// <summary>Whole lengths of the edges.</summary>

@@ -2,6 +2,7 @@ using Jitter2.Collision.Shapes;
 
 namespace Mirevo.Engine.Physics;
 
+/// <summary>A ball that bodies bump into, or with "isTrigger" a volume that they enter.</summary>
 public sealed class SphereCollider : ConvexCollider
 {
     public float Radius { get; set => field = Reshaped(value); } = 0.5f;

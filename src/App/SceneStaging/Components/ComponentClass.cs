@@ -13,7 +13,7 @@ namespace Mirevo.SceneStaging.Components;
 /// A class of components that authored files may name. Its fields are the properties that can be set, its events, and what its
 /// constructor asks for.
 /// </summary>
-internal sealed class ComponentClass
+public sealed class ComponentClass
 {
     private static readonly FrozenDictionary<string, Type> _types =
         new[] { typeof(ComponentClass).Assembly, typeof(Component).Assembly }
@@ -36,19 +36,22 @@ internal sealed class ComponentClass
 
     public static IEnumerable<Type> All => _types.Values;
 
+    /// <summary>Those that lists can name.</summary>
+    public static IEnumerable<Type> ForAuthors => All.Where(static type => !IsOfStep(type) && !IsThereAlready(type));
+
+    public IReadOnlyDictionary<string, ComponentField> Fields => _fields;
+
     /// <exception cref="JsonSerializationException">Files cannot name it; the message says why.</exception>
     public static ComponentClass Get(string name, IContractResolver contracts)
     {
         if (!_types.TryGetValue(name, out var type))
-            throw new JsonSerializationException($"there is no component \"{name}\"; {Spelling.Suggest(name, _types.Values.Where(IsForAuthors).Select(static one => one.Name))}");
+            throw new JsonSerializationException($"there is no component \"{name}\"; {Spelling.Suggest(name, ForAuthors.Select(static one => one.Name))}");
         if (IsOfStep(type))
             throw new JsonSerializationException($"\"{name}\" belongs to a step: a graph names it");
         if (IsThereAlready(type))
             throw new JsonSerializationException($"there is one \"{name}\" already, and there can be no second");
         return _known.GetOrAdd(name, _ => new ComponentClass(type, contracts));
     }
-
-    private static bool IsForAuthors(Type type) => !IsOfStep(type) && !IsThereAlready(type);
 
     private static bool IsOfStep(Type type) => type.IsSubclassOf(typeof(Sequence)) || type.IsSubclassOf(typeof(StepAddon));
 

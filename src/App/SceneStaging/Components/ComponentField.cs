@@ -7,7 +7,7 @@ namespace Mirevo.SceneStaging.Components;
 
 /// <summary>Something that authored files can set on a component.</summary>
 /// <param name="Type">Of what is read for it.</param>
-internal sealed record ComponentField(Type Type, Required Required)
+public sealed record ComponentField(Type Type, Required Required)
 {
     /// <summary>What the constructor takes is not set again.</summary>
     public Action<object, object?> Set { get; private init; } = static (_, _) => { };

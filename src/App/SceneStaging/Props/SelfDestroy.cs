@@ -1,6 +1,6 @@
 namespace Mirevo.SceneStaging.Props;
 
-/// <summary>For events that take away what they belong to.</summary>
+/// <summary>Takes its object away when it is told to.</summary>
 public sealed class SelfDestroy : Component
 {
     public new void Destroy() => Object.Destroy();

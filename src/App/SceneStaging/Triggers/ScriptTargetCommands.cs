@@ -1,6 +1,6 @@
 namespace Mirevo.SceneStaging.Triggers;
 
-/// <summary>Turns commands of scripts into whatever a room or template binds to them.</summary>
+/// <summary>Does something for each command that scripts send to its object.</summary>
 public sealed class ScriptTargetCommands : ScriptTarget
 {
     /// <summary>Empty for the name of the object.</summary>

@@ -1,6 +1,6 @@
 namespace Mirevo.Sessions.State;
 
-/// <summary>Fills the text on its object when that comes, with a value as <see cref="Parameters"/> finds it.</summary>
+/// <summary>Writes a value into the text on its object when that comes: of the session's state, or of settings with "config." before the key.</summary>
 public sealed class SetTextFromParameter : Component
 {
     public required string ParameterKey { get; init; }

@@ -18,13 +18,13 @@ public abstract class AudioSwitcher : Component
     protected override void OnStart() => Switch(IsSpatialized);
 }
 
-/// <summary>Chooses by the device.</summary>
+/// <summary>Of two objects with sounds, shows one with a headset and the other without.</summary>
 public sealed class AudioPlatformSwitcher : AudioSwitcher
 {
     protected override bool IsSpatialized => AppSettings.Features.VR;
 }
 
-/// <summary>Chooses by what the unit wants, and when it is told to.</summary>
+/// <summary>Of two objects with sounds, shows the one whose sounds come from places if the unit has such sounds, and otherwise the other.</summary>
 public sealed class AudioSpatializationSwitcher : AudioSwitcher
 {
     protected override bool IsSpatialized => AudioSpatialization.Enabled;

@@ -14,6 +14,7 @@ public enum PictureFit
     Stretch,
 }
 
+/// <summary>Shows a picture, cut or fitted to its box.</summary>
 public sealed class Picture : Graphic
 {
     private SKImage? _image;
