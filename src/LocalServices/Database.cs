@@ -89,11 +89,11 @@ internal sealed class Database
         }
     }
 
-    /// <summary>A page inside may be damaged, which otherwise shows only when somebody needs it.</summary>
+    /// <summary>A page inside may be damaged, or an index no longer fit its table, which otherwise shows only when somebody needs it.</summary>
     private void Check()
     {
         using var connection = Open();
-        if (connection.ExecuteScalar<string>("PRAGMA quick_check(1)") is { } found and not "ok")
+        if (connection.ExecuteScalar<string>("PRAGMA integrity_check(1)") is { } found and not "ok")
             throw new SqliteException(found, raw.SQLITE_CORRUPT);
     }
 

@@ -59,6 +59,36 @@ public sealed class LocalBackendTests : IDisposable
         Assert.True(File.Exists(Path.Combine(folder, "mirevo.db.damaged")));
     }
 
+    /// <summary>All rows are whole then, but whoever looks for one stumbles.</summary>
+    [Fact]
+    public void ADatabaseWithADamagedIndexGivesWayToo()
+    {
+        StartWithBackend();
+        _app.World.Dispose();
+        Microsoft.Data.Sqlite.SqliteConnection.ClearAllPools();
+        string path = Path.Combine(_app.Folder, "data", "services", "mirevo.db");
+        using (var connection = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={path};Pooling=False"))
+        {
+            connection.Open();
+            using var command = connection.CreateCommand();
+            command.CommandText = """
+                INSERT INTO Sessions (ID, User, Module, Unit, Assignment, ClassLearner, DeviceType, Skipped, Updated) VALUES ('1', 'somebody', '', '', '', '', '', 0, 0);
+                PRAGMA wal_checkpoint(TRUNCATE);
+                """;
+            command.ExecuteNonQuery();
+        }
+        byte[] bytes = File.ReadAllBytes(path);
+        const int PageSize = 4096;
+        const byte IndexLeaf = 10;
+        int page = Enumerable.Range(0, bytes.Length / PageSize).First(i => bytes[i * PageSize] == IndexLeaf && bytes.AsSpan(i * PageSize, PageSize).IndexOf("somebody"u8) >= 0);
+        bytes[page * PageSize + bytes.AsSpan(page * PageSize, PageSize).IndexOf("somebody"u8)]++;
+        File.WriteAllBytes(path, bytes);
+
+        _app.Restart();
+        StartWithBackend();
+        Assert.True(File.Exists($"{path}.damaged"));
+    }
+
     /// <summary>Some page inside is damaged, which shows only when somebody needs it.</summary>
     [Fact]
     public void WhatADatabaseHasLostOfTheLearnerIsToldAnew()
