@@ -44,7 +44,7 @@ public sealed record CourseOffer(Course Course) : IOffer
     public UnitDescription Describe() => new()
     {
         Title = Title,
-        Description = Course.Note is null ? Summary : TextUtils.AsLiteral(Localisation.GetLocalised(Course.Note)),
+        Description = Course.Note is null ? Summary : TextUtils.AsLiteral(TextUtils.StripHtmlTagsWithBasicFormatting(Localisation.GetLocalised(Course.Note))),
         Image = Image,
         Duration = Duration,
     };

@@ -94,6 +94,18 @@ public sealed class CourseTests : IDisposable
         App.WaitFor("Bare course");
     }
 
+    /// <summary>Teachers write them on a web page.</summary>
+    [Fact]
+    public void NotesOfCoursesAreReadWithoutTheirTags()
+    {
+        Open();
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.Class;
+        var course = new Course { ID = "course", Note = new() { ["en"] = "<p>Bring <b>two</b> things:</p><ul><li>a pen</li></ul>" }, Units = [Unit("a")] };
+        Config.SetCourses([new Assignment { ID = "task", Type = "pathway", CourseId = "course", Course = course, Units = [Unit("a")] }]);
+        Menu.Restart();
+        App.WaitFor("Bring two things:\n- a pen");
+    }
+
     [Fact]
     public void APreparedUnitShowsThatItComes()
     {
