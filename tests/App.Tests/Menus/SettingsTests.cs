@@ -73,6 +73,30 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void SettingsCountAlthoughARecordingOfTheReaderCannotBeDeleted()
+    {
+        if (OperatingSystem.IsWindows())
+            return; // Rights are others there.
+        string folder = Directory.CreateDirectory(Path.Combine(_app.World.Services.Get<ApplicationFolders>().PersistentData, "ScreenReader", "reader")).FullName;
+        File.WriteAllText(Path.Combine(folder, "hello.ogg"), "");
+        File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        SetImmutable("+i");
+        var work = new AccessibilityChoices { [Keys.HideCountdown] = true }.Apply();
+        _app.RunUntil(() => work.IsCompleted);
+        SetImmutable("-i");
+        File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        Assert.Null(work.Exception);
+        Assert.Single(Directory.GetFiles(folder));
+
+        // Nothing else keeps the administrator from deleting something.
+        void SetImmutable(string flag)
+        {
+            if (Environment.IsPrivilegedProcess)
+                System.Diagnostics.Process.Start("chattr", [flag, folder]).WaitForExit();
+        }
+    }
+
+    [Fact]
     public void ApplyingLeavesTheMicrophoneAloneUnlessAnotherOneWasChosen()
     {
         _app.Launch();

@@ -32,10 +32,20 @@ public static class ScreenReaderAssetsHandler
         return File.Exists($"{path}.ogg") ? $"{path}.ogg" : File.Exists($"{path}.wav") ? $"{path}.wav" : null;
     }
 
+    /// <summary>What cannot be deleted now stays until the next time.</summary>
     public static void ClearScreenReaderCache()
     {
-        if (Directory.Exists(Root))
+        if (!Directory.Exists(Root))
+            return;
+        try
+        {
+            Array.ForEach(Directory.GetFiles(Root), File.Delete); // Without its archive, a bank is fetched again.
             Directory.Delete(Root, recursive: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            MVLogger.Error("ScreenReader", $"Old recordings could not be deleted: {error.Message}");
+        }
     }
 
     /// <summary>The name leads nowhere else, whatever the bank says.</summary>
