@@ -38,9 +38,6 @@ public sealed record TypeStyle(float Size, float Line, bool Bold = false)
     /// <summary>Speech of the people in the room.</summary>
     public static TypeStyle Caption { get; } = new(18, 26);
 
-    /// <summary>What learners can choose between for captions.</summary>
-    public static IReadOnlyList<float> CaptionSizes { get; } = [16, 18, 22, 28];
-
     /// <summary>The same style at another size, its lines growing along.</summary>
     public TypeStyle At(float size) => this with { Size = size, Line = Line * size / Size };
 }
