@@ -8,6 +8,7 @@ using Mirevo.Documents;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.UI.Animation;
+using Mirevo.Engine.UI.Editing;
 using Mirevo.Sessions.Units;
 using Mirevo.UI;
 using Mirevo.UI.Lists;
@@ -87,6 +88,18 @@ public sealed class FiveKeysTests : IDisposable
         _app.RunUntil(() => !ScreenReaderManager.Instance.IsReading);
         Press(Key.Escape);
         Assert.Null(Selection.Selected);
+    }
+
+    [Fact]
+    public void NobodyHearsAPassword()
+    {
+        Record("Apply", "Filled in");
+        Keys.ScreenReader.Set(true);
+        var field = _panel.AddChild<TextField>();
+        (field.Kind, field.Value) = (TextKind.Password, "Apply"); // A word that the reader can say.
+        _app.RunFrame();
+        Press(Key.Tab);
+        Assert.DoesNotContain("Apply", Listen(until: "Filled in"));
     }
 
     [Fact]

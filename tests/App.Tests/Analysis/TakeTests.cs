@@ -38,7 +38,7 @@ public sealed class TakeTests
     [InlineData(0.05, false)]
     public void OnlyWhatWasHeardWellMayBeQuoted(float noise, bool isClear)
     {
-        using var app = new AnswerApp(AddNoise(SpokenWords.Say("This week, I lost something myself.", pause: 0.3), noise));
+        using var app = new AnswerApp(SpokenWords.AddNoise(SpokenWords.Say("This week, I lost something myself.", pause: 0.3), noise));
         var said = app.Speak().TranscriptMetric;
         Assert.NotEqual("", said.Transcript);
         Assert.Equal(isClear ? said.Transcript : "", said.ClearTranscript);
@@ -104,14 +104,6 @@ public sealed class TakeTests
         var typed = metrics.OfType<TranscriptMetric>().Single();
         Assert.Contains("First. Second.", typed.Transcript);
         Assert.Equal(typed.Transcript, typed.ClearTranscript);
-    }
-
-    private static AudioClip AddNoise(AudioClip clip, float loudness)
-    {
-        float[] samples = new float[clip.Length];
-        clip.Read(samples);
-        var random = new Random(1);
-        return new AudioClip("noisy", [.. samples.Select(sample => sample + 2 * loudness * (random.NextSingle() - random.NextSingle()))], channels: 1, clip.Rate);
     }
 
     private static AudioClip Tone(float frequency, float seconds)

@@ -15,7 +15,7 @@ public sealed class ConversationTests : IDisposable
         string[] answers = ["right", "wrong", "worse"];
         var texts = from question in new[] { "one", "two", "three" }
                     from i in Enumerable.Range(1, answers.Length)
-                    from text in new[] { ("option", $"{question} {answers[i - 1]}|or so"), ("feedbackTitle", $"Why {question} was {answers[i - 1]}"), ("feedback", "Because") }
+                    from text in new[] { ("option", $"{question} {answers[i - 1]}|or so"), ("feedbackTitle", $"Why {question} was {answers[i - 1]}"), ("feedback", $"Because {question} was {answers[i - 1]}") }
                     select KeyValuePair.Create($"talk/{question}/{text.Item1}{i}", text.Item2);
         terms.Add("en", texts.Append(new("talk/one/prompt", "One?")).Append(new("talk/results/textAllCorrect", "All right")));
         Localisation.LoadLocalisationFromScenario(terms);
@@ -110,6 +110,17 @@ public sealed class ConversationTests : IDisposable
         Assert.Equal("closing", _app.Begun[^1].ID);
     }
 
+    [Theory]
+    [InlineData(Conversation.ResponsePopupEnum.Text)]
+    [InlineData(Conversation.ResponsePopupEnum.TextMessage)]
+    public void WhoeverAnswersBadlyReadsWhatWasBadAboutIt(Conversation.ResponsePopupEnum response)
+    {
+        var bad = new ConversationAnswer { FeedbackUIOptions = ConversationAnswer.FeedbackOptions.Post };
+        Play(new Conversation { ID = "talk", Response = response, UserDialog = [new() { ID = "one", Answers = [bad with { Score = 1 }, bad, bad] }] });
+        Answer("one wrong");
+        _app.App.WaitFor("Because one was wrong");
+    }
+
     [Fact]
     public void AdviceInPlaceOfAReplyLeadsBackToTheQuestionAndIsNotTallied()
     {
@@ -166,7 +177,7 @@ public sealed class ConversationTests : IDisposable
         _app.App.FindButton("Why two was wrong")!.Clicked.Raise();
         _app.App.WaitFor("two wrong");
         Assert.Equal([leadIn], _app.Begun.Select(static line => line.ID));
-        _app.App.WaitFor("Because");
+        _app.App.WaitFor("Because two was wrong");
         _app.App.Run(1);
         _app.App.Press("Continue");
         _app.App.WaitFor("Why two was wrong");

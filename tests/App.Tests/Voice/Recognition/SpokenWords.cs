@@ -74,6 +74,14 @@ internal static class SpokenWords
         return new AudioClip("several", [.. samples], channels: 1, rate);
     }
 
+    public static AudioClip AddNoise(AudioClip clip, float loudness)
+    {
+        float[] samples = new float[clip.Length];
+        clip.Read(samples);
+        var random = new Random(1);
+        return new AudioClip("noisy", [.. samples.Select(sample => sample + 2 * loudness * (random.NextSingle() - random.NextSingle()))], channels: 1, clip.Rate);
+    }
+
     private static string[] Words(IEnumerable<string> texts) =>
         TextUtils.StripPunctuation(string.Join(' ', texts)).ToLowerInvariant().Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
