@@ -61,14 +61,15 @@ public sealed class LocalAnalysisTests : IDisposable
         var app = Begin(Hum(seconds: 3, 120, 30, 0.3f));
         var config = LoadUnit();
         Answer(app, config, seconds: 3);
-        Assert.True(config.GetScoreCriteriaByID("melody")!.Completed);
+        Assert.True(Manager.FindResults(config).GetScoreCriteriaByID("melody")!.Completed);
 
         Keys.VoiceAlternativeInput.Set(true);
         Answer(app, config, seconds: 3, typed: "First I slept, then I got up, and in the end I was late.");
         Assert.Null(Manager.VoiceMetadata);
+        var results = Manager.FindResults(config);
         foreach (string voice in (string[])["length", "pace", "loudness", "melody"])
-            Assert.False(config.GetScoreCriteriaByID(voice)!.Completed);
-        Assert.True(config.GetScoreCriteriaByID("phrases")!.Completed);
+            Assert.False(results.GetScoreCriteriaByID(voice)!.Completed);
+        Assert.True(results.GetScoreCriteriaByID("phrases")!.Completed);
     }
 
     /// <summary>Nobody can tell from a list whether an answer shows the way, so there is no grade for it.</summary>
@@ -81,7 +82,7 @@ public sealed class LocalAnalysisTests : IDisposable
         Keys.VoiceAlternativeInput.Set(true);
         var config = LoadUnit();
         Answer(_app!, config, seconds: 1, typed);
-        var phrases = config.GetScoreCriteriaByID("phrases")!;
+        var phrases = Manager.FindResults(config).GetScoreCriteriaByID("phrases")!;
         Assert.Equal((found, ScoreCriteria.GradeType.None), (phrases.ResultString, phrases.Grade));
     }
 
@@ -95,7 +96,8 @@ public sealed class LocalAnalysisTests : IDisposable
         var app = Begin(Hum(seconds: 6, 140, range, loudness));
         var config = LoadUnit();
         Answer(app, config, seconds: 6);
-        Assert.Equal((melody, volume), ($"{config.GetScoreCriteriaByID("melody")!.Grade}", $"{config.GetScoreCriteriaByID("loudness")!.Grade}"));
+        var results = Manager.FindResults(config);
+        Assert.Equal((melody, volume), ($"{results.GetScoreCriteriaByID("melody")!.Grade}", $"{results.GetScoreCriteriaByID("loudness")!.Grade}"));
     }
 
     [Fact]
@@ -104,7 +106,7 @@ public sealed class LocalAnalysisTests : IDisposable
         var app = Begin(Hum(seconds: 1, 140, 60, 0.25f));
         var config = LoadUnit();
         Answer(app, config, seconds: 4);
-        Assert.All(["melody", "loudness"], id => Assert.False(config.GetScoreCriteriaByID(id)!.Completed));
+        Assert.All(["melody", "loudness"], id => Assert.False(Manager.FindResults(config).GetScoreCriteriaByID(id)!.Completed));
     }
 
     [Fact]
@@ -116,7 +118,7 @@ public sealed class LocalAnalysisTests : IDisposable
         Manager.CallAnalysisAction(AnalysisActionType.Start, new AnalysisUIConfig { ID = "talk", ScoreCriterias = [bad, good] });
         Manager.CallAnalysisAction(AnalysisActionType.Stop);
         Assert.Contains("\"bad\"", Assert.Throws<AggregateException>(Manager.CalculateAnalysis).Message, StringComparison.Ordinal);
-        Assert.True(good.Completed);
+        Assert.True(Manager.CurrentAnalysisUIConfig!.GetScoreCriteriaByID("length")!.Completed);
     }
 
     [Fact]
@@ -140,7 +142,6 @@ public sealed class LocalAnalysisTests : IDisposable
 
     private static void Answer(AnswerApp app, AnalysisUIConfig config, float seconds, string typed = "")
     {
-        config.ResetResults();
         Manager.CallAnalysisAction(AnalysisActionType.Start, config);
         app.App.Run(seconds);
         Manager.CallAnalysisAction(AnalysisActionType.Stop);

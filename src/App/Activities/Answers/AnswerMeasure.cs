@@ -70,7 +70,6 @@ internal sealed class LocalMeasure : AnswerMeasure
             await speech.StartListeningAsync();
         if (!IsRunning)
             return;
-        Analysis?.CurrentAnalysisUIConfig?.ResetResults();
         Analysis?.CallAnalysisAction(AnalysisActionType.Start);
     }
 

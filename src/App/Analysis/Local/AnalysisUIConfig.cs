@@ -41,8 +41,8 @@ public sealed record AnalysisUIConfig : DataRecord
     public ScoreCriteria? GetScoreCriteriaByTypeAndID(ScoreCriteriaType type, string id) =>
         Find(criteria => criteria.Type == type && criteria.ID == id, $"type {type} and id {id}");
 
-    /// <summary>Whoever begins an answer does this first, or it would show results of the last.</summary>
-    public void ResetResults() => ScoreCriterias.ForEach(static criteria => criteria.Reset());
+    /// <summary>The same with criteria that can take the results of one answer.</summary>
+    public AnalysisUIConfig ForAnswer() => this with { ScoreCriterias = ScoreCriterias.ConvertAll(static criteria => criteria with { }) };
 
     /// <summary>All criteria that the panel needs have a result.</summary>
     public bool AnalysisPanelDataAvailable(AnalysisPanel panel) =>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Mirevo.Analysis.Takes;
 using Mirevo.Analysis.Trackers;
 using Mirevo.Engine.Timing;
@@ -27,6 +28,11 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     /// <summary>What is measured of answers that nobody judges.</summary>
     private static readonly AnalysisUIConfig _unjudged = new() { ID = "", UseSpeechRecognition = true, UseProsody = true };
 
+    /// <summary>The last answer that was judged by what a file says, with its results.</summary>
+    private readonly ConditionalWeakTable<AnalysisUIConfig, AnalysisUIConfig> _judged = [];
+
+    private AnalysisUIConfig? _authored;
+
     /// <summary>That of the answer, or of its last part. Words may still come when it has stopped.</summary>
     private AnswerMeasurement? _measurement;
     private bool _isMeasuring;
@@ -41,7 +47,7 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     /// <summary>Its voice; null if it was typed.</summary>
     public VoiceMetadata? VoiceMetadata { get; private set; }
 
-    /// <summary>What answers are judged by; null if they are only kept.</summary>
+    /// <summary>What the answer is judged by, with its own results; null if it is only kept.</summary>
     public AnalysisUIConfig? CurrentAnalysisUIConfig { get; private set; }
 
     public PitchDetection? PitchDetector => World.Scenes.Find<PitchDetection>();
@@ -59,14 +65,14 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
         switch (actionType)
         {
             case AnalysisActionType.Start:
-                CurrentAnalysisUIConfig = config ?? CurrentAnalysisUIConfig;
+                PrepareAnswer(config ?? _authored);
                 if (IsPaused)
                     ResumeAnalysis();
                 else
                     StartAnalysis();
                 break;
             case AnalysisActionType.StartOnRecording:
-                CurrentAnalysisUIConfig = config;
+                PrepareAnswer(config);
                 break;
             case AnalysisActionType.Pause when AnalysisInProgress:
                 UpdateResponseTime();
@@ -83,6 +89,9 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
         }
     }
 
+    /// <summary>How the last answer did that was judged by this. Without any, nothing has a result.</summary>
+    public AnalysisUIConfig FindResults(AnalysisUIConfig config) => _judged.GetValue(config, static one => one.ForAnswer());
+
     /// <summary>The answer is over, or rests. Its last words may still come.</summary>
     public void UpdateResponseTime()
     {
@@ -96,6 +105,13 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     {
         Close();
         _measurement?.StopHearing();
+    }
+
+    private void PrepareAnswer(AnalysisUIConfig? config)
+    {
+        (_authored, CurrentAnalysisUIConfig) = (config, config?.ForAnswer());
+        if (config is not null)
+            _judged.AddOrUpdate(config, CurrentAnalysisUIConfig!);
     }
 
     private void StartAnalysis()

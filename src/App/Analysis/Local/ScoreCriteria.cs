@@ -31,7 +31,7 @@ public enum ScoreCriteriaType
     StateWordCloud = 25,
 }
 
-/// <summary>One thing by which an answer is judged, and how the last answer did.</summary>
+/// <summary>One thing by which an answer is judged. Each answer has its own, with how it did; those of files have no results.</summary>
 public sealed record ScoreCriteria
 {
     public enum GradeType
@@ -90,9 +90,6 @@ public sealed record ScoreCriteria
     /// <summary>A value that is as high as that of an excellent answer, or higher.</summary>
     public bool IsReachedBy(float value) =>
         GradeTypesInOrder.IndexOf(GradeType.Optimal) is >= 0 and var best && GradeOf(value) >= best;
-
-    /// <summary>Forgets how the last answer did.</summary>
-    public void Reset() => (ResultValue, ResultString, CompletionStatus) = (0, "", Status.Waiting);
 
     public void Complete(float value) => (ResultValue, CompletionStatus) = (value, Status.Completed);
 

@@ -48,7 +48,8 @@ public sealed class AnalysisBranchNode : StepNode
     private bool HasGrade()
     {
         PerformanceAnalysisManager.Instance?.CalculateAnalysis();
-        var criteria = AnalysisUIConfig.ScoreCriterias.Find(IsMeant)
+        var results = PerformanceAnalysisManager.Instance?.FindResults(AnalysisUIConfig) ?? AnalysisUIConfig;
+        var criteria = results.ScoreCriterias.Find(IsMeant)
             ?? throw new InvalidOperationException($"{AnalysisUIConfig.ID} has no such criterion");
         // Whoever cannot be judged by it counts as excellent.
         return AnalysisUIConfig.AnalysisPanels.Find(panel => panel.GetId() == criteria.ID) is { } shown && !AnalysisPanelsHelper.IsPanelEnabled(shown.Type)

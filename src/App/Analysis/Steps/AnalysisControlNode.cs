@@ -19,8 +19,6 @@ public sealed class AnalysisControlNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        if (NodeAction is AnalysisActionType.Start or AnalysisActionType.StartOnRecording)
-            AnalysisUIConfig?.ResetResults();
         PerformanceAnalysisManager.Instance?.CallAnalysisAction(NodeAction, AnalysisUIConfig);
         OnExit(Keys.VoiceAlternativeInput.Value && FindLink(Typing) is not null ? Typing : "exit");
     }

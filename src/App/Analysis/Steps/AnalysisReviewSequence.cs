@@ -38,13 +38,14 @@ public sealed class AnalysisReviewSequence : Sequence
         yield return Wait.Until(() => HasHeardAll || World.Clock.Time >= end);
         Judge();
         AppSettings.HardPauseAllowed = true;
+        var results = PerformanceAnalysisManager.Instance?.FindResults(AnalysisUIConfig) ?? AnalysisUIConfig;
         yield return GenericAdvancedAnalysisUI?.RunCR();
         if (DetailedAnalysisUI is { } detailed && PerformanceAnalysisManager.Instance?.AnalysisData is { } data)
         {
-            (detailed.AnalysisData, detailed.AnalysisUIConfig) = (data, AnalysisUIConfig);
+            (detailed.AnalysisData, detailed.AnalysisUIConfig) = (data, results);
             yield return detailed.RunCR();
         }
-        PassFailAnalysisUI?.Populate(AnalysisUIConfig.ID, AnalysisUIConfig.ScoreCriterias);
+        PassFailAnalysisUI?.Populate(results.ID, results.ScoreCriterias);
         yield return PassFailAnalysisUI?.RunCR();
     }
 
