@@ -61,6 +61,17 @@ public sealed class PaintingTests : IDisposable
         Assert.InRange(rows.Sum(static row => row.Painted), 12, 14);
     }
 
+    /// <summary>A group has pixels of its own, which the edges of the list's do not cut.</summary>
+    [Fact]
+    public void APageInsideAListEndsWhereTheListDoes()
+    {
+        var view = new SceneObject("List", _canvas.Object).Add<ScrollView>().Sized(200, 100);
+        var page = Add(view.Content.Object, null, 300);
+        page.Object.Add<Group>();
+        _world.Frame();
+        Assert.InRange(page.LastClip.Height, 1, 100 * UserInterface.Of(_world.World).Scale + 3);
+    }
+
     [Fact]
     public void WhatIsGoneFromAPanelLeavesNoTrace()
     {

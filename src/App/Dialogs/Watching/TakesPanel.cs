@@ -37,7 +37,7 @@ public sealed class TakesPanel : PopupUI
         var column = Object.Add<Column>();
         (column.Padding, column.Spacing) = (Space.Small, Space.Tiny);
         Object.Add<Background>().Surface = Surface.Strip;
-        this.Pin(Anchor.Bottom, y: Metrics.MarginY + Metrics.Strip + Space.Tiny); // Below are the buttons to go on and back.
+        this.Pin(Anchor.Top, y: Metrics.MarginY); // Below are captions, and the buttons to go on and back.
         _instruction = this.AddText("", colour: Palette.TextSoft);
         _buttons = this.AddRow(Space.Tiny);
     }

@@ -92,7 +92,7 @@ internal sealed class Arranger(Canvas canvas) : IDisposable
             if (child.IsFarFrom(place, clip.Area) || child.IsFarFrom(place, panel.Limit))
                 continue;
             if (box == canvas.Box || child.Group is not null)
-                panel.AddInner(VisitPanel(child, panel.ToCanvas(place), panel.ToCanvas(clip)));
+                panel.AddInner(VisitPanel(child, panel.ToCanvas(place), panel.ToCanvas(panel.Cut(clip))));
             else
                 Visit(child, place, clip, panel);
         }

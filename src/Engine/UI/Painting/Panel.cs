@@ -64,6 +64,9 @@ internal sealed class Panel : IDisposable
         area.Left * Scale.X + Offset.X, area.Top * Scale.Y + Offset.Y,
         area.Right * Scale.X + Offset.X, area.Bottom * Scale.Y + Offset.Y);
 
+    /// <summary>For panels inside, whose sheets are not cut off with those of this one.</summary>
+    public Clip Cut(Clip clip) => Limit == Clip.None.Area ? clip : new Clip(Limit, 0).Within(clip);
+
     public Clip ToCanvas(Clip clip) => new(ToCanvas(clip.Area), clip.Radius * Scale.X);
 
     public Matrix3x2 ToCanvas(in Matrix3x2 place) =>
