@@ -1,6 +1,9 @@
 using Mirevo.Analysis.Local;
+using Mirevo.Analysis.Steps;
+using Mirevo.App.Tests.StepGraph;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Hosting;
+using Mirevo.StepGraph;
 using Newtonsoft.Json;
 
 namespace Mirevo.App.Tests.Analysis;
@@ -98,6 +101,14 @@ public sealed class LocalAnalysisTests : IDisposable
         Answer(app, config, seconds: 6);
         var results = Manager.FindResults(config);
         Assert.Equal((melody, volume), ($"{results.GetScoreCriteriaByID("melody")!.Grade}", $"{results.GetScoreCriteriaByID("loudness")!.Grade}"));
+
+        var branch = new AnalysisBranchNode { AnalysisUIConfig = config, ScoreCriteriaID = "melody", GradeType = ScoreCriteria.GradeType.Optimal };
+        var graph = Sample.Graph("branch", branch);
+        foreach (string way in branch.Outputs)
+            graph.Connect(branch, way, graph.Add(way, new WaitingStep()), "enter");
+        var sequencer = new SceneObject("Steps").Add<StepSequencer>();
+        sequencer.ClearStackAndPlay(graph, "");
+        Assert.Equal(melody == "Optimal" ? "trueExit" : "falseExit", sequencer.CurrentStep!.Name);
     }
 
     [Fact]
