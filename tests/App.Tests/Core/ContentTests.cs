@@ -55,6 +55,7 @@ public sealed class ContentTests : IDisposable
     [InlineData(""" "GenericStepNode" """, "exit", "the field \"prefab\" is missing")]
     [InlineData(""" "GenericPopup", "fields": { "translationID": "hallo" } """, "exit", "the field \"prefab\" is missing")]
     [InlineData(""" "GenericStepNode", "fields": { "prefab": { "template": "Mesage", "term": "hallo" } } """, "exit", "there is no template \"Mesage\"; there are \"Message\", ")]
+    [InlineData(""" "GenericStepNode", "fields": { "prefab": "Addon" } """, "exit", "there is no template \"Addon\"")]
     [InlineData(""" "GenericStepNode", "fields": { "prefab": { "template": "OpenJournalTutorial", "script": "lines/first/script.json", "step1ScriptSection": "all", "step1ReminderScriptSection": "al", "step2ScriptSection": "all" } } """, "exit", "there is no section \"al\"")]
     [InlineData(""" "SelectAndConfirmPopupNode", "fields": { "prefab": "SelectAndConfirm", "translationID": "talk/how", "buttons": ["option1"] } """, "buttons 0", "there is no text \"talk/how/confirm\"")]
     [InlineData(""" "ConversationNode", "fields": { "conversation": "advice.json" } """, "exit", "there is no text \"talk/how/1/text\" or \"talk/how/feedback1\"")]

@@ -6,7 +6,7 @@ namespace Mirevo.StepGraph.Files;
 internal static class Kinds<T> where T : class
 {
     private static readonly FrozenDictionary<string, Type> _types = typeof(T).Assembly.GetTypes()
-        .Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract)
+        .Where(static type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract && type.GetConstructor(Type.EmptyTypes) is not null)
         .ToFrozenDictionary(static type => type.Name);
 
     public static IEnumerable<string> Names => _types.Keys;

@@ -29,7 +29,7 @@ internal sealed class TemplateConverter : JsonConverter<StepTemplate>
                 return made;
             });
         }
-        var template = StepTemplate.Find(id)
+        var template = Kinds<StepTemplate>.Make($"{id}Template")
             ?? throw new JsonSerializationException($"there is no template \"{id}\"; {Spelling.Suggest(id, Names)}");
         fields.Remove("template");
         serializer.Populate(fields.CreateReader(), template);
