@@ -30,7 +30,9 @@ public sealed class GenericPopup : PopupNode
 
     public override IEnumerable<string> Problems => RunsOut && FindLink("exit") is null
         ? ["all its buttons lead back to it, and port \"exit\" leads nowhere"]
-        : [];
+        : base.Problems;
+
+    protected override Type Template => typeof(GenericPopupTemplate);
 
     private GenericPopupTemplate? Look => Prefab as GenericPopupTemplate;
 

@@ -28,6 +28,11 @@ public abstract class PopupNode : StepNode
 
     public override IEnumerable<string> Terms => Buttons.Select(button => $"{TranslationID}/{button}");
 
+    public override IEnumerable<string> Problems => Template.IsInstanceOfType(Prefab) ? [] : [$"its prefab has to be \"{Template.Name.Replace("Template", "", StringComparison.Ordinal)}\""];
+
+    /// <summary>The kind that fits this step.</summary>
+    protected abstract Type Template { get; }
+
     /// <summary>Set up the rest of the sequence in the same call.</summary>
     /// <returns>Null if the template is made for another kind of step.</returns>
     protected T? ShowPopup<T>() where T : PopupSequence

@@ -13,6 +13,8 @@ public sealed class SelectAndConfirmPopupNode : PopupNode
         ? [.. base.Terms, $"{TranslationID}/{SelectAndConfirmPopupSequence.ConfirmID}", $"{TranslationID}/{SelectAndConfirmPopupSequence.NoSelectionPort}"]
         : [.. base.Terms, $"{TranslationID}/{SelectAndConfirmPopupSequence.ConfirmID}"];
 
+    protected override Type Template => typeof(SelectAndConfirmTemplate);
+
     public override void OnEnter()
     {
         base.OnEnter();

@@ -5,6 +5,8 @@ public class SubGraphNode : StepNode
 {
     public Lazy<MVNodeGraph>? SubGraph { get; set; }
 
+    public override IEnumerable<string> Problems => SubGraph is null ? ["it has no graph to play"] : [];
+
     public override void OnEnter()
     {
         base.OnEnter();
