@@ -92,8 +92,9 @@ internal sealed class TalkReview
         if (!_turns.Exists(turn => listener.Hear(new SaidWords(turn.Words.Text), expectsNews: false).Has("promise")))
             return ("promise", Pieces.LastOrDefault());
         var weak = submission.Answers.Values.SelectMany(answer => Assessor.Assess(answer, _texts)).Where(IsWeak).MinBy(static side => side.Score);
+        var best = _turns.FindLast(turn => DoesIn(SaidWords.MakePlain(turn.Words.Text), "apology")) ?? question;
         return weak is null
-            ? ("none", question.Words.Whole.LastOrDefault() ?? Pieces.LastOrDefault())
+            ? ("none", best.Words.Whole.LastOrDefault() ?? Pieces.LastOrDefault())
             : (_points[weak.ID], QuoteFor(_points[weak.ID], isTooMuch: weak.Side == "high"));
     }
 
