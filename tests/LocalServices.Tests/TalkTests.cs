@@ -80,7 +80,7 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.All(answers, static answer => Assert.StartsWith("Mei/", answer));
     }
 
-    /// <param name="before">Said first, if anything is.</param>
+    /// <param name="before">What was said before.</param>
     [Theory]
     [InlineData("late-delivery", "", "Who is going to sit there?", "Quick question, quick answer.|It’s Rosa’s.")]
     [InlineData("late-delivery", "", "What do you mean?", "Quick question, quick answer.|It’s Rosa’s.")]
@@ -88,6 +88,8 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("late-delivery", "", "Does your hall have a garden?", "Can’t think. My head’s full of chairs.|Order, warehouse")]
     [InlineData("late-delivery", "", "Is that all right for you?", "Not yet. Keep going.|")]
     [InlineData("late-delivery", "", "Can we stop here?", "Not yet. Keep going.|")]
+    [InlineData("late-delivery", "How are you?|I’m sorry.", "Is that enough?", "Not yet. Keep going.|")]
+    [InlineData("late-delivery", "How are you?|I’m sorry.|I’ll come tomorrow.", "Is that enough?", "Yes. Tick.")]
     [InlineData("forgotten-colleague", "", "What do you do on other days?", "That’s another line. We’d have to change.|")]
     [InlineData("forgotten-colleague", "", "Would you show me that tomorrow, with me as your pupil?", "That’s an offer. I’m thinking about it.|")]
     [InlineData("second-delay", "He won’t be operated on today.", "Why so early? Is that him?", "Thank you for asking. I did not expect it.|For the surgeon.")]
@@ -96,8 +98,8 @@ public sealed class TalkTests : IAsyncLifetime
     public async Task AQuestionNeverGetsTheAnswerToAnother(string customisation, string before, string question, string answer)
     {
         await Open(customisation);
-        if (before.Length > 0)
-            await Say(before);
+        foreach (string turn in before.Split('|', StringSplitOptions.RemoveEmptyEntries))
+            await Say(turn);
         Assert.StartsWith(answer, await Say(question));
     }
 
@@ -212,6 +214,7 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("late-delivery", "That was my mistake.|Can I offer you a discount?", 60, "“That was my mistake”")]
     [InlineData("late-delivery", "I’m sorry.|I can bring some chairs on Friday at nine.", 60, "Mei has half a plan, with a time beside it.")]
     [InlineData("second-delay", "He won’t be operated on today. I’m sorry. We should not have said that.|How is he?", 60, "He still does not know when")]
+    [InlineData("second-delay", "No operation today.", 60, "“No operation today”: short, early")]
     public async Task AReportFitsWhatWasSaid(string customisation, string turns, float score, string told)
     {
         await Open(customisation);

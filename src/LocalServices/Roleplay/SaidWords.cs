@@ -12,12 +12,12 @@ internal sealed partial class SaidWords
     private const int LongestSentenceToQuote = 20;
     private const int LongestTurnToQuote = 14;
 
-    /// <summary>A clause that begins so is quoted without it.</summary>
+    /// <summary>A clause that begins so is quoted without it. "No operation" says something else without its "no".</summary>
     private static readonly Dictionary<string, string> _leads = new()
     {
-        ["en"] = "and|but|because|so|well|yes|no|look",
-        ["fr"] = "et|mais|alors|oui|non|bon|écoutez",
-        ["de"] = "und|aber|also|ja|nein|na ja|sehen Sie",
+        ["en"] = "and|but|because|so|well|(yes|no|look)(?=,)",
+        ["fr"] = "et|mais|alors|(oui|non|bon|écoutez)(?=,)",
+        ["de"] = "und|aber|also|na ja|(ja|nein|sehen Sie)(?=,)",
     };
 
     private readonly string? _quotable;

@@ -162,10 +162,11 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
             return null;
         if (act == Unknown)
             return _lines.Reply(talk.Unknown.Where(line => line.About is null || line.IsAbout(said, language)));
+        bool isSoft = act == Check ? OpenNeed is null : _ease >= Soft; // "Yes", or "Not yet".
         // What they say to a statement does not fit a question.
         return Find(act) ?? (act is Question or Check or Unclear ? null : Find(Statement));
 
-        Spoken? Find(string kind) => _lines.Reply(talk.Reactions[kind][_ease >= Soft ? "soft" : "hard"], quote, mustGoOn);
+        Spoken? Find(string kind) => _lines.Reply(talk.Reactions[kind][isSoft ? "soft" : "hard"], quote, mustGoOn);
     }
 
     /// <summary>The last question, if there is one, is the only line that is said twice: to whoever did not answer it.</summary>

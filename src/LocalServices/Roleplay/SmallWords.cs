@@ -44,7 +44,8 @@ internal static class SmallWords
             since still come really seriously honestly sure okay ok right good bad better worse angry sad hurt upset disappointed worried afraid tired
             alone lonely u r today tomorrow yesterday tonight next one exactly old late soon sorry pardon please ready everyone matter matters want need
             know knows go going went come comes came say said make made change changed help helps helped feel feeling happening part idea
-            decided voted mean early put see under
+            decided voted mean early put see seeing under through above like most first last once own yet got keep thing told asked
+            don didn doesn isn wasn haven hasn won couldn wouldn shouldn
             """),
         ["fr"] = Split(
             """
@@ -54,7 +55,7 @@ internal static class SmallWords
             encore maintenant apres avant jour heure temps passe rien quelqu personne parce comme aussi tres moi
             depuis toujours vraiment serieusement sur sure bon mal mieux pire fache fachee triste blesse blessee decu decue inquiet inquiete peur fatigue
             fatiguee seul seule aujourd hui hier demain ensuite autre exactement pardon va vas allez faut arrive change aide aider sait savez
-            raconte racontez continuez idee ton ta tes toi tot sous
+            raconte racontez continuez idee ton ta tes toi tot sous chose fois dedans demande mis jusqu travers moment
             """),
         ["de"] = Split(
             """
@@ -66,7 +67,8 @@ internal static class SmallWords
             seit immer wirklich echt ehrlich sicher okay ok gut schlecht besser schlimm wutend bose sauer traurig verletzt enttauscht besorgt angst mude
             allein kaffee tee dein deine deinen deinem deiner dir dich euch sein seine seinen seinem diese dieser dieses diesen diesem jede jeder jedes
             jeden jedem jemanden damit ob bis durch ohne wieder gestern morgen danach sonst bitte entschuldigung tatsachlich gehts gerade los spat alt
-            lang weit bist hast kannst bleibt kommt kam passierte fehlt hilft half weiß weiss tun tut idee fruh gibt unter hinter neben
+            lang weit bist hast kannst bleibt kommt kam passierte fehlt hilft half weiß weiss tun tut idee fruh gibt unter hinter neben oben drin davon
+            einmal erst gar gefragt gegangen gehort gesagt liegt lagen mache sache wegen wissen eigenen
             """),
     };
 

@@ -72,15 +72,18 @@ internal sealed class UnsaidLines(PartnerRules rules, PartnerCase talk, string l
         return FindByNames(question, lastTurn, hooks) is { } hook ? TellAll(hook) : [];
     }
 
-    /// <summary>One name is enough to come back to what was half told. What was not told yet takes most names of the question.</summary>
+    /// <summary>
+    /// "Why are his glasses there?" is about the glasses that were half told, and "Why there?" about whatever was just said. "Who
+    /// made his glasses?" is not.
+    /// </summary>
     private Line? FindByNames(string question, string lastTurn, List<Line> hooks)
     {
         var names = SmallWords.NamesIn(question, language);
         names.ExceptWith(_castNames);
-        var half = _halfTold.FindAll(MayTell);
-        if (names.Count == 0 && rules.WantsMore(question, language))
-            return half.Find(line => lastTurn.Contains(line.Texts[language], StringComparison.Ordinal));
-        return half.FindLast(line => CountShared(line) > 0) ?? hooks.Find(line => CountShared(line) * 2 > names.Count);
+        bool wantsMore = rules.WantsMore(question, language);
+        return names.Count == 0
+            ? hooks.Find(line => wantsMore && lastTurn.Contains(line.Texts[language], StringComparison.Ordinal))
+            : hooks.OrderByDescending(_halfTold.IndexOf).FirstOrDefault(line => CountShared(line) * 2 >= names.Count + (wantsMore ? 0 : 1));
 
         int CountShared(Line line) => names.Count(SmallWords.NamesIn(line.Texts[language], language).Contains);
     }
