@@ -11,8 +11,8 @@ public sealed unsafe class SdlInput : IAudioInput
     private const string BlockLength = "256";
 
     /// <summary>
-    /// Those that were there at the start. The system's own choice leads to them: when all have gone, SDL keeps the last one and
-    /// hears silence, whatever is plugged in afterwards.
+    /// Those that were there at the start. As long as one of them is, SDL follows the system's choice. When all have gone, it may
+    /// keep the last one and hear silence, also if that is plugged in again. It still knows the name of the system's choice.
     /// </summary>
     private readonly SDL_AudioDeviceID[] _first;
 
@@ -51,8 +51,9 @@ public sealed unsafe class SdlInput : IAudioInput
         var all = FindAll();
         if (name.Length == 0 && all.Intersect(_first).Any())
             return SDL_AUDIO_DEVICE_DEFAULT_RECORDING;
-        int place = Array.FindIndex(all, device => name.Length == 0 || SDL_GetAudioDeviceName(device) == name);
-        return place < 0 ? null : all[place];
+        string? wanted = name.Length > 0 ? name : SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING);
+        int place = Array.FindIndex(all, device => SDL_GetAudioDeviceName(device) == wanted);
+        return place >= 0 ? all[place] : name.Length == 0 && all.Length > 0 ? all[0] : null;
     }
 
     /// <param name="devices">It hears one of them.</param>
