@@ -79,6 +79,28 @@ public sealed class ReportStepTests : IDisposable
         Assert.Equal([6, 6, 1], pages);
     }
 
+    /// <summary>A reader would read the card.</summary>
+    [Fact]
+    public void WhoeverGoesToAnotherAnswerIsNotLedBackToTheCardThatWasOpen()
+    {
+        var sections = new[] { "First", "Second" }.Select(static title => new JObject
+        {
+            ["sectionTitle"] = title,
+            ["assessments"] = new JArray(new JObject { ["id"] = title, ["title"] = $"Side of {title}", ["gradeType"] = "Good" }),
+        });
+        var report = new JObject { ["id"] = "one", ["sections"] = new JArray(sections) };
+        _backend.Faults.Add(new Fault { Path = "/submissions", Reply = new JObject { ["data"] = report }.ToString() });
+        _unit.Enter(new DynamicAnalyticsNode { ShowAllSections = true });
+        _unit.App.WaitFor("Side of First");
+        Wait();
+        _unit.App.Press("Side of First");
+        Wait();
+        _unit.App.Press("Second");
+        Assert.Null(UserInterface.Of(_unit.App.World).Selection.Selected?.Find<DynamicAnalysisButton>());
+        Wait();
+        Assert.NotNull(_unit.App.Find("Side of Second"));
+    }
+
     [Fact]
     public void AnswersThatTheLearnerMayNotReadAreOnlyHandedIn()
     {

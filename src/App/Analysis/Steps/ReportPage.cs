@@ -67,9 +67,15 @@ public sealed class ReportPage : DialogUI
 
     public void CloseAnalysisPanel()
     {
+        if (_cards.Find(static card => card.IsChosen) is { } card)
+            UserInterface.Of(World).Selection.Select(card.Object); // The keyboard goes on from there.
+        ShowMainPanel();
+    }
+
+    private void ShowMainPanel()
+    {
         if (_mainPanel.Object.ActiveSelf)
             return;
-        UserInterface.Of(World).Selection.Select(_cards.Find(static card => card.IsChosen)?.Object); // The keyboard goes on from there.
         Choose(null);
         _mainPanel.Object.ActiveSelf = true;
         Fade(_mainPanel, 0, 1);
@@ -85,7 +91,7 @@ public sealed class ReportPage : DialogUI
         AddHeader(page);
         _tabs = page.AddChild<TabUI>().Fill(new Edges(Metrics.MarginX, ContentTop, Metrics.MarginX, ContentBottom));
         _tabs.HideTabsIfOnlyOneTab = true;
-        _tabs.OnTabPressed.Add(_ => CloseAnalysisPanel());
+        _tabs.OnTabPressed.Add(_ => ShowMainPanel());
         _tabs.Pagination = page.AddChild<Pagination>().Pin(Anchor.BottomLeft, Metrics.MarginX, Space.Normal);
         _mainPanel = page.AddChild<Group>("Main");
         var advice = _mainPanel.AddPanel(Surface.Panel).Fill();
