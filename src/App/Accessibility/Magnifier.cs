@@ -19,8 +19,7 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
 
     private readonly ScreenLens _lens = new() { Frame = new Vector4(Palette.Accent.Red, Palette.Accent.Green, Palette.Accent.Blue, 255) / 255 };
     private MagnifierUI _panel = null!;
-    private Vector2 _size = _smallSize;
-    private bool _showsLens;
+    private Choice _choice = null!;
 
     public enum LensSize
     {
@@ -28,7 +27,7 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
         Large,
     }
 
-    public float CurrentZoom { get; private set; } = MinMagnifierZoom;
+    public float CurrentZoom => _choice.Zoom;
 
     public bool IsActive { get; private set; }
 
@@ -44,38 +43,30 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
         if (AppSettings.Features.VR)
             return;
         if (state)
-        {
-            CurrentZoom = MinMagnifierZoom;
-            UpdateLensSize(LensSize.Small);
-            _panel.Show();
-        }
-        else if (IsActive)
-        {
-            _panel.Hide();
-        }
-        IsActive = state;
-        ShowLens();
+            (_choice.Zoom, _choice.Size, _choice.ShowsLens) = (MinMagnifierZoom, _smallSize, true);
+        Switch(state);
     }
 
     /// <param name="direction">1 for larger, -1 for smaller.</param>
     public void UpdateZoom(int direction) =>
-        CurrentZoom = Math.Clamp(CurrentZoom + direction * ZoomIncrement, MinMagnifierZoom, MaxMagnifierZoom);
+        _choice.Zoom = Math.Clamp(CurrentZoom + direction * ZoomIncrement, MinMagnifierZoom, MaxMagnifierZoom);
 
     /// <summary>Also brings back a lens that is hidden.</summary>
     public void UpdateLensSize(LensSize lensSize)
     {
-        _size = lensSize == LensSize.Large ? _largeSize : _smallSize;
+        _choice.Size = lensSize == LensSize.Large ? _largeSize : _smallSize;
         ToggleLens(true);
     }
 
     public void ToggleLens(bool state)
     {
-        _showsLens = state;
+        _choice.ShowsLens = state;
         ShowLens();
     }
 
     protected override void OnCreate()
     {
+        _choice = World.Services.Find<Choice>() ?? World.Services.Add(new Choice());
         var canvas = Object.GetOrAdd<Canvas>();
         canvas.Order = ScreenFade.DrawingOrder + 4; // Whoever needs it needs it everywhere.
         _panel = canvas.AddChild<MagnifierUI>();
@@ -86,7 +77,8 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
     {
         CommandsCentre.RegisterCommandReceiver(this);
         ConfigManager.OnChange += Follow;
-        Follow();
+        if (Keys.Magnifier.Value && !AppSettings.Features.VR)
+            Switch(true);
     }
 
     protected override void OnDisable()
@@ -104,7 +96,7 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
             return;
         var screen = UserInterface.Of(World).ScreenSize;
         _lens.Point = input.MousePixel;
-        _lens.Size = _size * Math.Min(screen.X / _fullWindow.X, screen.Y / _fullWindow.Y);
+        _lens.Size = _choice.Size * Math.Min(screen.X / _fullWindow.X, screen.Y / _fullWindow.Y);
         _lens.Zoom = CurrentZoom;
     }
 
@@ -114,5 +106,25 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
             ToggleMagnifier(Keys.Magnifier.Value);
     }
 
-    private void ShowLens() => World.Services.Find<Renderer>()?.Lens = IsActive && _showsLens ? _lens : null;
+    private void Switch(bool state)
+    {
+        if (state)
+            _panel.Show();
+        else if (IsActive)
+            _panel.Hide();
+        IsActive = state;
+        ShowLens();
+    }
+
+    private void ShowLens() => World.Services.Find<Renderer>()?.Lens = IsActive && _choice.ShowsLens ? _lens : null;
+
+    /// <summary>What the learner has set. It outlives the scene, which begins anew after each unit.</summary>
+    private sealed class Choice
+    {
+        public float Zoom { get; set; } = MinMagnifierZoom;
+
+        public Vector2 Size { get; set; } = _smallSize;
+
+        public bool ShowsLens { get; set; } = true;
+    }
 }
