@@ -2,7 +2,6 @@ using System.Collections;
 using Mirevo.Core.Errors;
 using Mirevo.SceneStaging.Slides;
 using Mirevo.Sessions;
-using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.Documents;
 
@@ -42,9 +41,5 @@ public sealed class SlidesSelectionSequence : DocumentSequence
     /// <summary>The unit's slides have their texts beside those of the step.</summary>
     private string OwnText(string id, string name) => Localisation.GetText($"{LocalisationID.Split('/')[0]}/{id}/{name}");
 
-    private void ShowUploadDialog()
-    {
-        bool isEnrolled = UserProfileManager.Instance?.UserProfile.Type == UserProfile.UserType.Enrolled;
-        UploadDocumentDialog.Make(Page, LocalisationID, isEnrolled ? "userLoggedIn" : "userNotLoggedIn").Show();
-    }
+    private void ShowUploadDialog() => UploadDocumentDialog.Make(Page, LocalisationID, "userLoggedIn", "userNotLoggedIn").Show();
 }

@@ -19,16 +19,20 @@ public sealed class UploadDocumentDialog : DialogUI
     private bool _isAsking;
 
     /// <param name="terms">Above the terms of its texts.</param>
-    /// <param name="description">The end of that of its description.</param>
-    public static UploadDocumentDialog Make(Component parent, string terms = LOCALISATION_PREFIX, string description = "description")
+    /// <param name="withEmail">The end of that of its description for those whose address is known.</param>
+    /// <param name="withoutEmail">The same for others.</param>
+    public static UploadDocumentDialog Make(
+        Component parent, string terms = LOCALISATION_PREFIX, string withEmail = "description", string withoutEmail = "withoutEmail")
     {
+        // Whoever enters a class gives theirs.
+        bool hasAddress = UserProfileManager.Instance?.UserProfile.Type == UserProfile.UserType.Enrolled;
         var dialog = parent.AddDialog<UploadDocumentDialog>("Upload", Width);
         dialog.Object.Get<Background>().Surface = Surface.PanelInRoom with { Depth = Depth.Dialog }; // Lies over text.
         dialog._terms = $"{terms}/upload";
         dialog.AddTexts();
         dialog.SetLocalisedText(PopupUI.Header, $"{dialog._terms}/title");
-        dialog.SetLocalisedText(PopupUI.Body, $"{dialog._terms}/{description}");
-        dialog.AddButtons();
+        dialog.SetLocalisedText(PopupUI.Body, $"{dialog._terms}/{(hasAddress ? withEmail : withoutEmail)}");
+        dialog.AddButtons(hasAddress);
         return dialog;
     }
 
@@ -61,7 +65,7 @@ public sealed class UploadDocumentDialog : DialogUI
             SetLocalisedText(PopupUI.Body, $"{LOCALISATION_PREFIX}/upload/notEmailed");
     }
 
-    private void AddButtons()
+    private void AddButtons(bool canEmail)
     {
         bool opensBrowser = Keys.AllowLaunchExternalTool.Value;
         var row = this.AddRow(Space.Small, Align.End);
@@ -71,6 +75,7 @@ public sealed class UploadDocumentDialog : DialogUI
             Localisation.GetText($"{LOCALISATION_PREFIX}/upload/email"),
             () => EmailLinkAsync().Forget("Asking for an e-mail"),
             opensBrowser ? ControlStyle.Secondary : ControlStyle.Primary);
+        _emailLink.Object.ActiveSelf = canEmail;
         if (opensBrowser)
             row.AddButton(Localisation.GetText($"{LOCALISATION_PREFIX}/upload/open"), OpenPage, ControlStyle.Primary);
     }
@@ -79,7 +84,9 @@ public sealed class UploadDocumentDialog : DialogUI
     private void OpenPage()
     {
         string address = Localisation.GetText($"{_terms}/learnMoreURL");
-        World.Services.Find<WebBrowser>()?.Open(
-            address.StartsWith('/') ? NetworkConnections.URL(NetworkConnections.Service.Mirevo, address[1..]) : address);
+        if (address.StartsWith('/'))
+            address = NetworkConnections.URL(NetworkConnections.Service.Mirevo, address[1..]);
+        if (World.Services.Find<WebBrowser>()?.Open(address) != true)
+            TextUtils.SetText(Object, PopupUI.Body, Localisation.GetText($"{LOCALISATION_PREFIX}/upload/noBrowser").Replace("{address}", address));
     }
 }

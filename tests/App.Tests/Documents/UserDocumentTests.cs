@@ -62,6 +62,23 @@ public sealed class UserDocumentTests : IDisposable
         Assert.Empty(Manager.UserDocumentsOnServer);
     }
 
+    [Theory]
+    [InlineData(UserProfile.UserType.Anon, false)]
+    [InlineData(UserProfile.UserType.Enrolled, true)]
+    public void TheLinkComesByEmailWhereTheAddressIsKnownAndIsShownWhereNoBrowserOpens(UserProfile.UserType type, bool hasAddress)
+    {
+        _app.Play("unit");
+        Keys.AllowLaunchExternalTool.Set(true);
+        UserProfileManager.Instance!.UserProfile.Type = type;
+        Begin(new DocumentBrowserNode());
+        _app.App.RunUntil(static () => Find("Add your own") is not null);
+        Press("Add your own");
+        _app.App.RunUntil(static () => Find("Open the page") is not null);
+        Assert.Equal(hasAddress, Find("E-mail me the link") is { Object.ActiveInTree: true });
+        Press("Open the page");
+        Assert.Contains(_app.App.World.Scenes.FindAll<Text>(), static text => text.Value.Contains($"{Address}"));
+    }
+
     [Fact]
     public void WhoeverLeavesWhileADocumentComesHearsNoMoreOfIt()
     {
