@@ -140,7 +140,9 @@ public sealed class CheckpointMenu
             return CheckpointProgressState.NotPassed;
         if (IsPlayingNow(node))
             return CheckpointProgressState.Current;
-        return node == First ? CheckpointProgressState.Passed : ProgressOf(node); // There is always a way to begin.
+        var progress = ProgressOf(node);
+        bool isFinished = _session?.Completed == true && progress == CheckpointProgressState.Complete;
+        return node == First && !isFinished ? CheckpointProgressState.Passed : progress; // There is always a way to begin.
     }
 
     /// <summary>Others have to be completed before it.</summary>

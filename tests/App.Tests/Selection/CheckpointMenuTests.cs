@@ -14,13 +14,14 @@ public sealed class CheckpointMenuTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
-    /// <param name="passed">The parts that the learner came to; all but the last one are done.</param>
+    /// <param name="passed">The parts that the learner came to; all but the last one are done, and "!" ends the unit.</param>
     /// <param name="allowed">What the learner's class may play.</param>
     /// <param name="expected">What each card offers, and which one is marked.</param>
     [Theory]
     [InlineData("", "", "unit", "> start, locked, locked")]
     [InlineData("12", "", "unit", "start, > start, locked")]
     [InlineData("123", "", "unit", "start, replay, > start")]
+    [InlineData("123!", "", "unit", "> replay, replay, replay")]
     [InlineData("1", Open, "unit", "> start, start, start")]
     [InlineData("12", Open, "unit", "start, > start, start")]
     [InlineData("13", Open, "unit", "start, > start, start")]
@@ -39,8 +40,10 @@ public sealed class CheckpointMenuTests : IDisposable
         Assert.True(_app.Backend.Finish(UnitApp.Packs.LoadForPlayAsync(unit)).Passed);
 
         var session = new Session { ScenarioID = "unit" };
-        foreach (char id in passed)
+        foreach (char id in passed.TrimEnd('!'))
             session.PassCheckpoint($"{id}", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        if (passed.EndsWith('!'))
+            session.Complete();
         ScenarioManager.SaveSessionToLocalStorage(session);
         var cards = new CheckpointMenu(unit).Describe();
         Assert.Equal(expected, string.Join(", ", cards.Select(static card => (card.IsNext ? "> " : "") + card.Action.Term)));
