@@ -122,7 +122,7 @@ public sealed class ModelChatTests : IDisposable
     {
         var feedback = new LLMResponseUserEvaluation();
         var card = Show("card", feedback);
-        feedback.ReceiveResponse($$"""{"data": {"feedback_for_candidate": "{{before}}{{new string('a', 200)}}"} }""");
+        feedback.ReceiveResponse($$"""{"data": {"feedback_for_candidate": "{{before}}{{new string('a', 300)}}"} }""");
         EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
         Assert.StartsWith(beginning, card.Summary);
         Assert.EndsWith("…", card.Summary);

@@ -71,12 +71,11 @@ public sealed class AnalysisButton : BoxComponent
         _button = Object.Add<Button>();
         _button.Style = ControlStyle.Card;
         var column = Object.Add<Column>();
-        (column.Padding, column.Spacing) = (new Edges(Space.Normal, Space.Small), Space.Hair);
+        (column.Padding, column.Spacing) = (new Edges(Space.Normal, Space.Small), Space.Tiny);
         var header = this.AddRow(Space.Tiny);
         _icon = header.AddIcon("info", Metrics.IconLarge, Palette.TextSoft);
         _title = header.AddText("", TypeStyle.Heading);
         _stats = this.AddText("", TypeStyle.Small, Palette.TextSoft);
-        this.AddSpace();
         _summary = this.AddText("");
         this.AddSpace();
         _grade = this.AddRow(Space.Tiny);

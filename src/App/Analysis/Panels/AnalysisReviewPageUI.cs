@@ -5,6 +5,9 @@ public sealed class AnalysisReviewPageUI : BoxComponent
 {
     private const int Columns = 3;
 
+    /// <summary>Of which two lines fit on the page. A single line is as high as its texts want it.</summary>
+    private const float CardHeight = 188;
+
     private Text _title = null!;
     private Text _reason = null!;
 
@@ -38,6 +41,8 @@ public sealed class AnalysisReviewPageUI : BoxComponent
     {
         Cards.Columns = PanelCount is 2 or 4 ? 2 : Columns;
         Cards.Object.ActiveSelf = PanelCount > 0;
+        foreach (var card in Cards.Object.Children)
+            card.Box().Height = PanelCount > Cards.Columns ? CardHeight : null;
     }
 
     protected override void Build()

@@ -25,7 +25,6 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
     private const string NoWords = "dialog/analysis/noWords";
     private const float HeaderTop = 22;
     private const float PagesTop = 86;
-    private const float CardHeight = 188;
     private const float PanelWidth = 560;
 
     /// <summary>The height of the page if there is nothing to show.</summary>
@@ -142,7 +141,7 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
         var page = FindPage(entry, config);
         var answer = panel.UsesWebResponse ? FindAnswer(entry, config) : ScoreCriteria.Status.Failed;
         page.HasResult |= panel.Ready || answer != ScoreCriteria.Status.Failed;
-        var card = page.Cards.AddChild<AnalysisButton>().Sized(height: CardHeight);
+        var card = page.Cards.AddChild<AnalysisButton>();
         card.Setup(panel, entry, data);
         card.Clicked.Add(() =>
         {

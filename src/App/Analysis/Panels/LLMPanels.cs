@@ -10,7 +10,7 @@ namespace Mirevo.Analysis.Panels;
 /// </summary>
 public abstract class LLMPanelUI : AnalysisPanelUI
 {
-    private const int MostLettersOnCard = 110;
+    private const int MostLettersOnCard = 200;
 
     /// <summary>Whole sentences that are shorter leave a card nearly empty.</summary>
     private const int FewestLettersOnCard = 40;
