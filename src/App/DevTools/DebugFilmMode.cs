@@ -37,17 +37,21 @@ public sealed class DebugFilmMode : Component
     public void ResetPosition()
     {
         Camera.Transform.Position = _originalPosition;
-        if (Camera.Main is { } eyes)
-            Camera.Transform.EulerAngles = eyes.Transform.EulerAngles with { Z = 0 };
+        if (Camera.Main is not { } eyes)
+            return;
+        Camera.Transform.EulerAngles = eyes.Transform.EulerAngles with { Z = 0 };
+        Camera.LayerMask = eyes.LayerMask; // It stands in the learner's head.
     }
 
     public void ResetZoom() => Camera.FieldOfView = FieldOfView;
 
     public void TakeScreenshot()
     {
-        OverlayCanvas.ActiveSelf = false;
+        // What is switched off stops for good.
+        var size = OverlayCanvas.Transform.LocalScale;
+        OverlayCanvas.Transform.LocalScale = Vector3.Zero;
         FilmCamera.SnapshotTo(Path.Combine(Folder, $"Mirevo Screenshot {World.Clock.UtcNow.ToFileTimeUtc()}.png"));
-        OverlayCanvas.ActiveSelf = true;
+        OverlayCanvas.Transform.LocalScale = size;
     }
 
     public void ToggleMenus()

@@ -1,6 +1,8 @@
+using System.Collections;
 using System.Text.RegularExpressions;
 using Mirevo.Core.Launching;
 using Mirevo.Core.Screenshots;
+using Mirevo.DevTools;
 using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Timing;
@@ -67,6 +69,36 @@ public sealed class ScreenshotTests : IDisposable
         _eyes.Add(new SimpleCameraScreenshot { SaveFolder = file, ScreenshotFormats = formats }).Snapshot();
         Run(0.5);
         Assert.Equal(1, _host.World.Clock.TimeScale);
+    }
+
+    /// <summary>Their head is on a layer of its own, and what plays meanwhile goes on.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APictureFromTheLearnersPlaceIsNotTakenOutOfTheirHead(bool isFilm)
+    {
+        _host.World.Scenes.FindObject("Wall")!.Layer = Layers.AvatarFP;
+        var learner = new SceneObject("Learner") { Tag = Camera.MainTag }.Add<Camera>();
+        learner.LayerMask = ~Layers.MaskOf(Layers.AvatarFP);
+        var steps = new SceneObject("Steps").Add<Canvas>();
+        var playing = steps.StartRoutine(PlayCR());
+        Run(0.1);
+        var camera = _eyes.Add(new SimpleCameraScreenshot { FromMainCamera = !isFilm, ScreenshotFormats = new(new ScreenshotOutputFormats.Format { Resolution = new(100, 100) }) });
+        var film = _eyes.Add(new DebugFilmMode { OverlayCanvas = steps.Object, SequencerObj = steps.Object, FilmCamera = camera, Folder = _folder });
+        Run(0.1);
+        if (isFilm)
+            film.TakeScreenshot();
+        else
+            camera.SnapshotTo(Path.Combine(_folder, "view.png"));
+        using var picture = SKBitmap.Decode(Assert.Single(Directory.GetFiles(_folder, "*.png")));
+        Assert.Equal(picture.GetPixel(10, 50), picture.GetPixel(75, 50));
+        Run(2);
+        Assert.True(playing.IsDone);
+    }
+
+    private static IEnumerator PlayCR()
+    {
+        yield return Wait.Seconds(1);
     }
 
     private void Run(double seconds)

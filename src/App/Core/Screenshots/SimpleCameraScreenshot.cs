@@ -55,15 +55,16 @@ public sealed class SimpleCameraScreenshot : Component
     {
         var camera = CaptureCamera!;
         var (position, rotation, view, background) = (camera.Transform.Position, camera.Transform.Rotation, camera.FieldOfView, camera.Background);
+        uint layers = camera.LayerMask;
         if (FromMainCamera && Camera.Main is { } main)
         {
             camera.Transform.Place(main.Transform.Position, main.Transform.Rotation);
-            camera.FieldOfView = main.FieldOfView;
+            (camera.FieldOfView, camera.LayerMask) = (main.FieldOfView, main.LayerMask);
         }
         var (width, height) = ((int)format.Resolution.X, (int)format.Resolution.Y);
         byte[] picture = GetScreenshotData(width, height, format.Alpha ? Vector4.Zero : format.BackgroundColor with { W = 1 });
         camera.Transform.Place(position, rotation);
-        (camera.FieldOfView, camera.Background) = (view, background);
+        (camera.FieldOfView, camera.Background, camera.LayerMask) = (view, background, layers);
         if (SafeFile.TryWrite(filePath, picture))
             MVLogger.Info("Screenshots", $"Screenshot taken to {filePath}");
     }
