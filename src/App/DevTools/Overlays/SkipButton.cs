@@ -2,6 +2,7 @@ using System.Collections;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Timing;
 using Mirevo.StepGraph;
+using Mirevo.UI.Placement;
 
 namespace Mirevo.DevTools.Overlays;
 
@@ -20,7 +21,7 @@ public sealed class SkipButton : StepAddon
         if (!isWanted || StepSequencer.Instance?.CurrentStep?.FindLink("skip") is null)
             return;
         this.AddButton(Localisation.GetText("steps/skip"), () => StartRoutine(SkipCR()))
-            .Pin(Anchor.BottomRight, Metrics.MarginX, Metrics.MarginY);
+            .Object.Add(new FreePlace { Wanted = Anchor.TopLeft }); // Answers may need the whole lower edge.
     }
 
     private static IEnumerator SkipCR()
