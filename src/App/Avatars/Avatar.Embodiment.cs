@@ -26,6 +26,17 @@ public sealed partial class Avatar
     /// <summary>The learner is in this body.</summary>
     public bool EmbodiedByUser { get; private set; }
 
+    /// <summary>The learner is in this body, and sees it from elsewhere.</summary>
+    public bool ShowsHead
+    {
+        get;
+        set
+        {
+            field = value;
+            SortMeshes();
+        }
+    }
+
     /// <summary>The learner's head and hands move this body.</summary>
     public bool Puppeting { get; private set; }
 
@@ -120,7 +131,7 @@ public sealed partial class Avatar
     internal void SortMeshes()
     {
         foreach (var mesh in Object.FindAllInChildren<SkinnedMeshRenderer>(inactive: true).Where(IsSeenByOthers))
-            mesh.Object.Layer = EmbodiedByUser ? Layers.AvatarFP : Layers.Avatar;
+            mesh.Object.Layer = EmbodiedByUser && !ShowsHead ? Layers.AvatarFP : Layers.Avatar;
     }
 
     private static bool IsSeenByOthers(SkinnedMeshRenderer mesh) => _seenByOthers.Contains(mesh.Object.Name);

@@ -6,6 +6,7 @@ using Mirevo.Engine.Drawing;
 using Mirevo.Engine.Packs;
 using Mirevo.People;
 using Mirevo.SceneStaging;
+using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Steps;
@@ -24,6 +25,21 @@ public sealed class StagingTests : IDisposable
     private readonly Stage _stage = new();
 
     public void Dispose() => _stage.Dispose();
+
+    /// <summary>Out of somebody's place, the learner sees the others and themselves.</summary>
+    [Fact]
+    public void NobodyIsSeenFromWithinOrWithoutTheirHead()
+    {
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace", "Walter") with { Seats = ["Seat2", "Seat1"] });
+        foreach (var (view, isOther) in new[] { ("fromSeat2", true), ("table", false) })
+        {
+            _stage.Play(new CameraDirectionNode { CameraInstruction = new() { CameraDirectionID = view } });
+            Assert.Equal(
+                (isOther, false, isOther),
+                (Stage.People.GetAvatar("Grace")!.IsHidden, Stage.People.GetAvatar("Walter")!.IsHidden, Stage.People.UserAvatar!.ShowsHead));
+        }
+    }
 
     [Fact]
     public void EverybodyGetsTheirSeatAndDoesWhatTheyAreTold()

@@ -14,6 +14,7 @@ public sealed class CameraDirector : Singleton<CameraDirector>
     private const float FadeSeconds = 0.5f;
 
     private Avatar? _hidden;
+    private HeadsInView _heads = null!;
 
     /// <summary>For who wants to come back to this view.</summary>
     public CameraInstruction? LastPlayedInstruction { get; private set; }
@@ -26,6 +27,7 @@ public sealed class CameraDirector : Singleton<CameraDirector>
     {
         LastPlayedInstruction = null;
         PlayCameraInstruction(firstView);
+        _heads.Arrange();
     }
 
     public void PlayCameraInstruction(CameraInstruction? instruction)
@@ -54,6 +56,7 @@ public sealed class CameraDirector : Singleton<CameraDirector>
                 rig.SetPositionRotation(PlayerRig.FindEyesIn(seat), seat.Transform.Rotation, PlayerRig.ReferencePoint.Ground);
         }
         RestoreHiddenEmbodiedAvatar();
+        _heads.Arrange();
     }
 
     /// <summary>Straight ahead from where the view is, unless it hides the learner's body: that would stand in it then.</summary>
@@ -74,6 +77,8 @@ public sealed class CameraDirector : Singleton<CameraDirector>
         _hidden = null;
     }
 
+    protected override void OnCreate() => _heads = Object.Add<HeadsInView>();
+
     private void Show(BaseCameraDirection direction, CameraTransitionType transition)
     {
         if (_hidden.Exists())
@@ -85,13 +90,19 @@ public sealed class CameraDirector : Singleton<CameraDirector>
         _hidden?.SetHidden(true);
         if (transition != CameraTransitionType.Fade || ScreenFade.Active is not { } fade)
         {
-            direction.PlayDirection(animate: transition == CameraTransitionType.Lerp);
+            Play(direction, animate: transition == CameraTransitionType.Lerp);
             return;
         }
         fade.FadeOut(FadeSeconds, affectAudio: false, onComplete: () =>
         {
-            direction.PlayDirection(animate: false);
+            Play(direction, animate: false);
             fade.FadeIn(FadeSeconds, affectAudio: false);
         });
+    }
+
+    private void Play(BaseCameraDirection direction, bool animate)
+    {
+        direction.PlayDirection(animate);
+        _heads.Arrange();
     }
 }

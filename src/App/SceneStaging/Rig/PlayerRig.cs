@@ -163,9 +163,8 @@ public sealed partial class PlayerRig : Component
     /// <summary>Puts the learner's eyes where those of somebody are.</summary>
     public void PlaceInHead(Avatar avatar)
     {
-        float height = avatar.IsStanding ? avatar.EyeHeightWhenStanding : avatar.EyeHeightWhenSitting;
         float offset = AppSettings.Features.VR ? EyeAboveRoot : EyeHeightOffset;
-        Transform.Place(avatar.Transform.Position + Vector3.UnitY * (height - offset), avatar.Transform.Rotation);
+        Transform.Place(avatar.AverageHeadPosition - Vector3.UnitY * offset, avatar.Transform.Rotation);
         LookFrom(avatar);
     }
 
