@@ -91,6 +91,8 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("late-delivery", "How are you?|I’m sorry.", "Is that enough?", "Not yet. Keep going.|")]
     [InlineData("late-delivery", "How are you?|I’m sorry.|I’ll come tomorrow.", "Is that enough?", "Yes. Tick.")]
     [InlineData("forgotten-colleague", "", "What do you do on other days?", "That’s another line. We’d have to change.|")]
+    [InlineData("forgotten-colleague", "", "Walter, do you have a minute?", "Then sit down. I have until noon.")]
+    [InlineData("forgotten-colleague", "", "Would Thursday at nine suit you?", "That’s an offer. I’m thinking about it.|")]
     [InlineData("forgotten-colleague", "", "Would you show me that tomorrow, with me as your pupil?", "That’s an offer. I’m thinking about it.|")]
     [InlineData("second-delay", "He won’t be operated on today.", "Why so early? Is that him?", "Thank you for asking. I did not expect it.|For the surgeon.")]
     [InlineData("second-delay", "He won’t be operated on today.", "How old is he?", "Ask him that yourself. He likes to be asked.|")]
@@ -115,14 +117,27 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.DoesNotContain("emergency", (string?)(await HandIn())["feedback"]);
     }
 
+    /// <summary>And the next question is about something else.</summary>
     [Fact]
     public async Task AStraightAnswerIsTakenUp()
     {
         await Open("school-trip");
         Assert.EndsWith("Who counted at the door?", await Say("Does she like to draw?"));
-        Assert.StartsWith("“I did it myself.”", await Say("I did it myself."));
-        Assert.DoesNotContain("Tomorrow", await Say("I can’t come tomorrow."));
-        Assert.StartsWith("“Tomorrow at eight.”", await Say("Tomorrow at eight."));
+        string reply = await Say("I did it myself.");
+        Assert.StartsWith("“I did it myself.”", reply);
+        Assert.EndsWith("What happens there, and when?", reply);
+        Assert.DoesNotContain("“Friday.”", await Say("Probably Friday."));
+        Assert.EndsWith("What will be different?", await Say("It was my job to count."));
+        Assert.StartsWith("“Monday.”", await Say("Monday, in my classroom."));
+    }
+
+    [Theory]
+    [InlineData("Tomorrow at eight.", true)]
+    [InlineData("I can’t come tomorrow.", false)]
+    public async Task ATimeIsAPromiseUnlessItIsDenied(string said, bool isPromise)
+    {
+        await Open("school-trip");
+        Assert.Equal(isPromise, (await Say(said)).StartsWith("“Tomorrow"));
     }
 
     [Fact]

@@ -28,23 +28,20 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     private readonly Act[] _acts = [.. rules.Acts.Where(act => act.Only is null || act.Only == customisation)];
 
     /// <summary>The acts in it, with the end of the words that show each. Harmful ones stand alone.</summary>
-    /// <param name="expectsNews">Nobody hears anything else while they wait for that, except how sorry somebody is.</param>
-    /// <param name="topics">All that a question may be about.</param>
-    /// <param name="mayExplain">Somebody asked for a reason.</param>
-    public Heard Hear(SaidWords said, bool expectsNews, string topics = "", bool mayExplain = false)
+    public Heard Hear(SaidWords said, Expected expected)
     {
-        if (expectsNews && Find(Get(News).Signs, said.Plain) is { } news)
+        if (expected.News && Find(Get(News).Signs, said.Plain) is { } news)
             return HearNews(said.Plain, news);
         if (IsSilence(said.Plain))
             return Only(Silence);
-        var time = FindTime(said.Plain);
+        var time = FindTime(said.Plain, expected.Step);
         var exaggerated = tooBig is null ? null : Find(tooBig, said.Plain);
         var found = FindActs(said.Plain, canPromise: time is not null && exaggerated is null);
         if (time is { } place && exaggerated is null)
             found.TryAdd(Promise, place.End.Value); // "Tomorrow at eight." needs no other word.
-        if (!said.CanBeAnswered(topics, language))
+        if (!said.CanBeAnswered(expected.Topics, language))
             found.Remove(Question);
-        if (mayExplain && found.Remove("excuse", out int reason))
+        if (expected.Reason && found.Remove("excuse", out int reason))
             found["reason"] = reason;
         if (exaggerated is not null)
             found[Vague] = exaggerated.Index + exaggerated.Length;
@@ -137,7 +134,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     };
 
     /// <summary>Where a sentence that promises something names a time that is still to come.</summary>
-    private Range? FindTime(string text)
+    /// <param name="isAsked">Any time is a promise then, and "Thursday, in my office" is enough.</param>
+    private Range? FindTime(string text, bool isAsked)
     {
         var when = SignOf($@"\b(?:{rules.When[language]})\b");
         foreach (var sentence in Sentences().EnumerateMatches(text))
@@ -146,7 +144,9 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
             var times = when.Matches(words).ToList();
             if (times.Count == 0 || words.EndsWith('?') || Find(rules.Past, words) is not null)
                 continue;
-            if (Find(Get(Promise).Signs, words) is null && when.Replace(words, "").Any(char.IsLetterOrDigit))
+            bool isOnlyTime = !when.Replace(words, "").Any(char.IsLetterOrDigit);
+            bool isAnswer = isAsked && Find(rules.Not, words) is null && !Matches(rules.Now, times[0].Value);
+            if (!isOnlyTime && !isAnswer && Find(Get(Promise).Signs, words) is null)
                 continue;
             // "At eight, and from tomorrow we count twice" are two promises; the first one counts.
             if (NextClause().Match(words, times[0].Index) is { Success: true } next)
@@ -167,6 +167,22 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
 
     [GeneratedRegex("[^.!?;]+[.!?;]?")]
     private static partial Regex Sentences();
+}
+
+/// <summary>What somebody waits for: it decides how words are meant.</summary>
+internal sealed record Expected
+{
+    /// <summary>They hear nothing else then, except how sorry somebody is.</summary>
+    public bool News { get; init; }
+
+    /// <summary>They asked for one, so it is no excuse.</summary>
+    public bool Reason { get; init; }
+
+    /// <summary>They asked what comes next.</summary>
+    public bool Step { get; init; }
+
+    /// <summary>All that a question may be about.</summary>
+    public string Topics { get; init; } = "";
 }
 
 /// <param name="Acts">At least one. The first decides what the reaction is about.</param>

@@ -52,9 +52,10 @@ internal sealed record PartnerCase
 
     public IEnumerable<Line> AllHooks => Hooks.Values.SelectMany(static lines => lines);
 
-    /// <param name="words">The last ones of a turn.</param>
-    public bool AsksWhy(string words, string language) =>
-        Asks.Values.SelectMany(static lines => lines).Any(line => line.AsksWhy && line.Texts[language] == words);
+    /// <summary>The question with which somebody ended, and the need behind it.</summary>
+    public (string? Need, Line? Line) FindAsk(string lastWords, string language) => Asks
+        .SelectMany(static ask => ask.Value.Select(line => ((string?)ask.Key, (Line?)line)))
+        .FirstOrDefault(ask => ask.Item2!.Texts[language] == lastWords);
 
     /// <summary>All that is told in this talk, in one text: what learners may ask about.</summary>
     public string TellAll(string language) => string.Join(' ', new[] { Begin, Story, Wish, Secret, Settled, Open, Cold }

@@ -24,6 +24,9 @@ internal sealed record PartnerRules
     /// <summary>Signs that a sentence tells of something that is over.</summary>
     public required Dictionary<string, string> Past { get; init; }
 
+    /// <summary>Signs that something may not be.</summary>
+    public required Dictionary<string, string> Not { get; init; }
+
     /// <summary>What of the words that count as silence is an answer.</summary>
     public required Dictionary<string, string> YesOrNo { get; init; }
 

@@ -25,6 +25,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     private const string Silence = "silence";
     private const string Wish = "wish";
     private const string Question = "question";
+    private const string Offer = "offer";
     private const string Vague = "vague";
 
     /// <summary>"Is that all right?"</summary>
@@ -65,7 +66,14 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         _turn++;
         var said = new SaidWords(message.Text, message.Quotable);
-        var heard = _listener.Hear(said, expectsNews: OpenNeed == News, _topics, mayExplain: _hasToldSecret || talk.AsksWhy(_lastWords, language));
+        var (need, asked) = talk.FindAsk(_lastWords, language);
+        var heard = _listener.Hear(said, new Expected
+        {
+            News = OpenNeed == News,
+            Reason = _hasToldSecret || asked?.AsksWhy == true,
+            Step = need == Next,
+            Topics = _topics,
+        });
         _lines.Promised = heard.Promised ?? (heard.Has("promise") ? null : _lines.Promised);
         TurnTo(said, heard);
         string? quote = said.Quote(heard.First.End, language) is { } words ? words + SaidWords.MarkBehind(words, said.Text, language) : null;
@@ -143,7 +151,7 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         if (heard.Has(Wish) && _lines.Reply(talk.Wish) is { } wish)
             return [wish];
-        return heard.Has(Question) ? _lines.Answer(said.Questions, _lastTurn) : [];
+        return heard.Has(Question) || heard.Has(Offer) ? _lines.Answer(said.Questions, _lastTurn) : [];
     }
 
     /// <summary>What the reaction is about.</summary>

@@ -89,7 +89,7 @@ internal sealed class TalkReview
         if (_turns.SelectMany(static turn => turn.Words.Sentences).FirstOrDefault(IsExcuse) is { } excuse)
             return ("excuse", Wording.QuoteWhole(excuse, _texts));
         var listener = new Listener(_rules, null, submission!.Beginning.CustomisationId ?? "", _language);
-        if (!_turns.Exists(turn => listener.Hear(new SaidWords(turn.Words.Text), expectsNews: false).Has("promise")))
+        if (!_turns.Exists(turn => listener.Hear(new SaidWords(turn.Words.Text), new Expected()).Has("promise")))
             return ("promise", Pieces.LastOrDefault());
         var weak = submission.Answers.Values.SelectMany(answer => Assessor.Assess(answer, _texts)).Where(IsWeak).MinBy(static side => side.Score);
         var best = _turns.FindLast(turn => DoesIn(SaidWords.MakePlain(turn.Words.Text), "apology")) ?? question;
