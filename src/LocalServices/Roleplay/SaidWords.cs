@@ -39,7 +39,7 @@ internal sealed partial class SaidWords
     public string Plain { get; }
 
     /// <summary>Those in it, else all of it: "Tell me more."</summary>
-    public IEnumerable<string> Questions => WithMarks().Matches(Plain).Select(static question => question.Value).DefaultIfEmpty(Plain);
+    public IReadOnlyList<string> Questions => [.. WithMarks().Matches(Plain).Select(static question => question.Value).DefaultIfEmpty(Plain)];
 
     /// <summary>It consists of questions.</summary>
     public bool OnlyAsks => Sentences().Matches(Plain).All(static sentence => sentence.Value.TrimEnd().EndsWith('?'));

@@ -68,7 +68,7 @@ internal static class SmallWords
             allein kaffee tee dein deine deinen deinem deiner dir dich euch sein seine seinen seinem diese dieser dieses diesen diesem jede jeder jedes
             jeden jedem jemanden damit ob bis durch ohne wieder gestern morgen danach sonst bitte entschuldigung tatsachlich gehts gerade los spat alt
             lang weit bist hast kannst bleibt kommt kam passierte fehlt hilft half weiß weiss tun tut idee fruh gibt unter hinter neben oben drin davon
-            einmal erst gar gefragt gegangen gehort gesagt liegt lagen mache sache wegen wissen eigenen
+            einmal erst gar gefragt gegangen gehort gesagt liegt lagen mache sache wegen wissen eigenen dabei stand
             """),
     };
 

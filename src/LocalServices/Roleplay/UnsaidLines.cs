@@ -59,33 +59,29 @@ internal sealed class UnsaidLines(PartnerRules rules, PartnerCase talk, string l
     /// <summary>Whatever the script knows about what was asked last.</summary>
     /// <param name="lastTurn">All that was said before: most questions are about that.</param>
     /// <returns>Nothing if it knows nothing of it.</returns>
-    public List<Spoken> Answer(IEnumerable<string> questions, string lastTurn) =>
-        questions.Reverse().Select(question => Answer(question, lastTurn)).FirstOrDefault(static answer => answer.Count > 0, []);
+    public List<Spoken> Answer(IReadOnlyList<string> questions, string lastTurn)
+    {
+        bool wantsMore = questions.Any(question => rules.WantsMore(question, language));
+        return questions.Reverse().Select(question => Answer(question, wantsMore, lastTurn)).FirstOrDefault(static answer => answer.Count > 0, []);
+    }
 
-    private List<Spoken> Answer(string question, string lastTurn)
+    private List<Spoken> Answer(string question, bool wantsMore, string lastTurn)
     {
         var hooks = talk.AllHooks.Where(line => MayTell(line) && (_halfTold.Contains(line) || !_said.Contains(line.ID))).ToList();
         if (hooks.Find(line => line.IsAbout(question, language)) is { } known)
             return TellAll(known);
         if (Reply(talk.Story.Where(line => MayTell(line) && line.IsAbout(question, language))) is { } story)
             return [story];
-        return FindByNames(question, lastTurn, hooks) is { } hook ? TellAll(hook) : [];
-    }
-
-    /// <summary>
-    /// "Why are his glasses there?" is about the glasses that were half told, and "Why there?" about whatever was just said. "Who
-    /// made his glasses?" is not.
-    /// </summary>
-    private Line? FindByNames(string question, string lastTurn, List<Line> hooks)
-    {
         var names = SmallWords.NamesIn(question, language);
         names.ExceptWith(_castNames);
-        bool wantsMore = rules.WantsMore(question, language);
-        return names.Count == 0
+        // "Why are his glasses there?" is about the glasses that were half told, and "Who made his glasses?" is not.
+        int fewest = wantsMore ? names.Count : names.Count + 1;
+        var hook = names.Count == 0
             ? hooks.Find(line => wantsMore && lastTurn.Contains(line.Texts[language], StringComparison.Ordinal))
-            : hooks.OrderByDescending(_halfTold.IndexOf).FirstOrDefault(line => CountShared(line) * 2 >= names.Count + (wantsMore ? 0 : 1));
+            : hooks.OrderByDescending(_halfTold.IndexOf).FirstOrDefault(line => 2 * CountNamesOf(line) >= fewest);
+        return hook is null ? [] : TellAll(hook);
 
-        int CountShared(Line line) => names.Count(SmallWords.NamesIn(line.Texts[language], language).Contains);
+        int CountNamesOf(Line line) => names.Count(SmallWords.NamesIn(line.Texts[language], language).Contains);
     }
 
     public Spoken Say(Line line) => Say(line, line.Texts[language]);
