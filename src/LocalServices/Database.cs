@@ -5,7 +5,7 @@ using SQLitePCL;
 namespace Mirevo.LocalServices;
 
 /// <summary>The database file. Connections are pooled: open one for each piece of work.</summary>
-internal sealed class Database
+internal sealed class Database : IDisposable
 {
     private const string Schema = """
         CREATE TABLE IF NOT EXISTS Users (
@@ -74,6 +74,13 @@ internal sealed class Database
         // SQLite waits for other writers in steps of a millisecond, the provider in steps of 150.
         connection.Execute("PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 10000");
         return connection;
+    }
+
+    /// <summary>The pool would keep the file open, and Windows would let nobody delete or replace it.</summary>
+    public void Dispose()
+    {
+        using var connection = new SqliteConnection(_connection);
+        SqliteConnection.ClearPool(connection);
     }
 
     public static string NewID() => Guid.NewGuid().ToString("N");

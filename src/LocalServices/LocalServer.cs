@@ -60,9 +60,12 @@ public sealed class LocalServer : IAsyncDisposable
 
     private readonly AccountStore _accounts;
 
-    private LocalServer(WebApplication application, SpeechServices speech, AccountStore accounts, IReadOnlyList<string> unitIDs)
+    private readonly Database _database;
+
+    private LocalServer(WebApplication application, Database database, SpeechServices speech, AccountStore accounts, IReadOnlyList<string> unitIDs)
     {
         _application = application;
+        _database = database;
         _speech = speech;
         _accounts = accounts;
         UnitIDs = unitIDs;
@@ -110,7 +113,7 @@ public sealed class LocalServer : IAsyncDisposable
         var units = new UnitList(options.ContentFolder, content);
         var speech = new SpeechServices(options);
         var accounts = new AccountStore(database, units);
-        var server = new LocalServer(application, speech, accounts, units.IDs) { HasLostData = database.IsStartedAnew };
+        var server = new LocalServer(application, database, speech, accounts, units.IDs) { HasLostData = database.IsStartedAnew };
         var customisations = new CustomisationShelf(options.ContentFolder, content);
         var submissions = new SubmissionStore(database);
         var conversations = new Conversations(options.ContentFolder, customisations, submissions, speech, options.Patience);
@@ -152,6 +155,7 @@ public sealed class LocalServer : IAsyncDisposable
     {
         await _application.DisposeAsync();
         _speech.Dispose();
+        _database.Dispose();
     }
 
     /// <summary>Leaves Ctrl+C and other signals to the program that the server is part of.</summary>

@@ -69,5 +69,7 @@ public sealed class RunningServer : IAsyncLifetime
     {
         Client.Dispose();
         await Server.DisposeAsync();
+        // The last connection takes it along. On Windows, one that stays open keeps everybody from the database.
+        Assert.False(File.Exists(Path.Combine(_folder, "mirevo.db-wal")));
     }
 }
