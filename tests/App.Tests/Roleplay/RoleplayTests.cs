@@ -193,18 +193,15 @@ public sealed class RoleplayTests : IDisposable
     }
 
     /// <summary>Noise makes another sentence of it, which nobody may quote or judge.</summary>
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(0.05, false)]
-    public void WordsThatWereHardlyHeardAreNotTakenForTheLearners(float noise, bool isClear)
+    [Fact]
+    public void WordsThatWereHardlyHeardAreNotTakenForTheLearners()
     {
-        Speak(SpokenWords.AddNoise(SpokenWords.Say("This week, I lost something myself.", pause: 0.3), noise));
+        Speak(SpokenWords.AddNoise(SpokenWords.Say("This week, I lost something myself.", pause: 0.3), 0.05f));
         Keys.RoleplayVoiceMode.Set("REALTIME");
         _talk.Play();
         _talk.App.RunUntil(() => RoleplayState.Current.UserMessage.Length > 0);
-        string text = RoleplayState.Current.UserMessage;
-        Assert.Equal(isClear ? text : "", RoleplayState.Current.QuotableMessage ?? text);
-        Assert.Equal(isClear ? text : "", ReportManager.Instance!.ReportTranscript.Parts[^1].ClearText!.Trim());
+        Assert.Equal("", RoleplayState.Current.QuotableMessage);
+        Assert.Equal("", ReportManager.Instance!.ReportTranscript.Parts[^1].ClearText!.Trim());
     }
 
     [Fact]

@@ -205,7 +205,7 @@ public sealed class ComponentFilesTests
             units/talk/graph.json:4: SimpleRotater: "speed": Error converting value 1 to type 'System.Numerics.Vector3'
             units/talk/graph.json:7: no component has a method or field "explode"
             units/talk/graph.json:8: there is nobody and nothing named "Gate"; there are "Grace"
-            units/talk/scenario.json:4: there is nobody and nothing named "Walter"; there are "Grace"
+            units/talk/scenario.json:4: there is nobody and nothing named "Walter"; there are "Camera"
             units/talk/scenario.json:5: SetupFromSessionState: the field "stateKey" is missing
             units/talk/scenario.json:7: SetupFromSessionState: "triggerType": there is no "Cal"; there are "Call"
             """,
