@@ -27,6 +27,7 @@ public sealed class SubmissionTests : IAsyncLifetime
     [InlineData("en", "Yes. Last winter our heating failed at the hotel by the station, and then we made tea for everybody who was still awake.", "Last winter our heating failed at the hotel by the station")]
     [InlineData("en", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning.", "When our heating failed at the hotel by the station and I made tea, everybody stayed until the morning")]
     [InlineData("en", "I had candles for all the forty rooms of the hotel and nobody to carry them up.", "I had candles for all the forty rooms of the hotel and nobody to carry them up")]
+    [InlineData("en", "Good morning to all of you. I made tea for everybody.", "I made tea for everybody")]
     [InlineData("fr", "Mais j’ai fait du thé pour tout le monde.", "J’ai fait du thé pour tout le monde")]
     [InlineData("de", "Und dann habe ich Tee für alle gemacht.", "Dann habe ich Tee für alle gemacht")]
     [InlineData("de", "Ich habe am 12. März für alle Tee gemacht.", "Ich habe am 12. März für alle Tee gemacht")]

@@ -67,6 +67,8 @@ internal sealed class Assessor
     private static readonly Scale _hands = new(-1, 0, 0.5f, 1.2f);
     private static readonly Scale _openArms = new(0.4f, 0.7f, 1, 2);
 
+    private static readonly string[] _unquoted = ["preamble", "goodbye", "unsaid"];
+
     private readonly Answer _answer;
     private readonly FeedbackTexts _texts;
     private readonly Wording _words;
@@ -160,7 +162,7 @@ internal sealed class Assessor
     private void AddSentence(string name, string side, string sentence, string? next) =>
         Add(name, "Keyword", side == "low" ? 0.3f : null, _texts.Write(name, side, new Dictionary<string, string?>
         {
-            ["quote"] = Quote(sentence),
+            ["quote"] = side == "low" ? Wording.QuoteWhole(sentence, _texts) : Quote(sentence),
             ["next"] = next is null ? null : Quote(next),
             ["words"] = Round(Wording.Count(sentence)),
         }));
@@ -227,7 +229,7 @@ internal sealed class Assessor
         }
         var (greeting, moment) = (_texts.Signs("preamble"), _texts.Signs("moment"));
         string first = greeting.Replace(_words.Sentences[0], ""); // "Good evening" tells no time.
-        string? quote = _quotable.Quote(0, piece => IsClean(piece) && !greeting.IsMatch(piece) && moment.IsMatch(piece));
+        string? quote = _quotable.Quote(0, piece => IsClean(piece) && moment.IsMatch(piece));
         string side = moment.IsMatch(first) ? "first" : quote is null ? "moment" : "best";
         Add("structure", "Keyword", null, _texts.Write("structure", side, new Dictionary<string, string?> { ["quote"] = quote }));
     }
@@ -259,8 +261,8 @@ internal sealed class Assessor
         Title = _texts.Get("titles", name),
     });
 
-    /// <summary>Questions, doubts and rude words say little when somebody reads them again.</summary>
-    private bool IsClean(string piece) => !_texts.Fillers.IsMatch(piece) && !_texts.Signs("unsaid").IsMatch(piece)
+    /// <summary>Greetings, questions, doubts and rude words say little when somebody reads them again.</summary>
+    private bool IsClean(string piece) => !_texts.Fillers.IsMatch(piece) && !Array.Exists(_unquoted, name => _texts.Signs(name).IsMatch(piece))
         && !Regex.IsMatch(_words.Text, $@"{Regex.Escape(piece)}\s*\?", RegexOptions.IgnoreCase);
 
     private static string Round(float value) => MathF.Round(value).ToString(CultureInfo.InvariantCulture);
