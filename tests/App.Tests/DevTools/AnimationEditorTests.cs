@@ -5,6 +5,7 @@ using Mirevo.Dialogs.Watching;
 using Mirevo.People;
 using Mirevo.People.Moves;
 using Mirevo.Sessions.Scripts;
+using Mirevo.Sessions.Units;
 
 namespace Mirevo.App.Tests.DevTools;
 
@@ -102,6 +103,16 @@ public sealed class AnimationEditorTests : IDisposable
         _app.App.RunUntil(() => _app.Ends == 1);
         Assert.False(AppSettings.SoftPaused);
         Assert.Equal(["first", "first", "first", "second"], _app.Begun.Select(static line => line.ID));
+    }
+
+    [Fact]
+    public void AloneItLightsTheRoom()
+    {
+        AppSettings.AppIsLaunching = true;
+        new SceneObject("Editor").Add(new ScriptAnimEditor { InExperience = false, Unit = new UnitInfo() });
+        _app.App.World.StopsOnErrors = false; // There is no such unit.
+        _app.App.Run(0.1);
+        Assert.False(AppSettings.AppIsLaunching);
     }
 
     private static SpeechPart Part(string times) => new()

@@ -35,6 +35,7 @@ public sealed partial class ScriptAnimEditor
     private IEnumerator InitialiseCR()
     {
         SetupObject?.ActiveSelf = false;
+        AppSettings.AppIsLaunching = false; // Until then the room is dim, and no unit plays that would say so.
         var units = ScenarioManager.Instance!;
         yield return AddressablesManager.Current.DownloadForPlayAsync(Unit!);
         yield return AddressablesManager.Current.LoadForPlayAsync(Unit!);
