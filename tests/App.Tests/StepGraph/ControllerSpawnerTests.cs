@@ -1,3 +1,4 @@
+using Mirevo.Dialogs.Conversations.Addons;
 using Mirevo.StartUp;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
@@ -23,6 +24,20 @@ public sealed class ControllerSpawnerTests : IDisposable
         Assert.Equal(("unit 6", 2), (_steps.CurrentStep, Count()));
         Leave();
         Assert.Equal(("unit 10", 0), (_steps.CurrentStep, Count()));
+    }
+
+    /// <summary>What an answer has come to shows when its step is over.</summary>
+    [Fact]
+    public void AScoreScreenStaysUntilItIsTakenAway()
+    {
+        new SceneObject(ControllerSpawnerNode.Controllers);
+        Play(new ControllerSpawnerNode { ControllerPrefab = new ScoreScreenTemplate() }, new WaitingStep(), new WaitingStep(), Destroy(), new WaitingStep());
+        Leave();
+        Assert.Equal(("unit 3", true), (_steps.CurrentStep, IsThere()));
+        Leave();
+        Assert.Equal(("unit 5", false), (_steps.CurrentStep, IsThere()));
+
+        bool IsThere() => _steps.App.World.Scenes.FindObject("Scores") is not null;
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using Mirevo.StepGraph.Nodes;
 
 namespace Mirevo.Dialogs.Conversations.Addons;
 
-/// <summary>Hangs in the place of what else is on the wall, for as long as the conversation lasts.</summary>
+/// <summary>Hangs in the place of what else is on the wall, for as long as its step lasts, or until somebody takes it away.</summary>
 internal sealed class ScoreScreen(ScoreScreenTemplate content) : Controller
 {
     public const string QuestionsTerm = "conversation/questions";
