@@ -52,11 +52,6 @@ internal sealed record PartnerCase
 
     public IEnumerable<Line> AllHooks => Hooks.Values.SelectMany(static lines => lines);
 
-    /// <summary>The question with which somebody ended, and the need behind it.</summary>
-    public (string? Need, Line? Line) FindAsk(string lastWords, string language) => Asks
-        .SelectMany(static ask => ask.Value.Select(line => ((string?)ask.Key, (Line?)line)))
-        .FirstOrDefault(ask => ask.Item2!.Texts[language] == lastWords);
-
     /// <summary>All that is told in this talk, in one text: what learners may ask about.</summary>
     public string TellAll(string language) => string.Join(' ', new[] { Begin, Story, Wish, Secret, Settled, Open, Cold }
         .Concat(Hooks.Values).Concat(Asks.Values).Concat(Reactions.Values.SelectMany(static tones => tones.Values))

@@ -66,12 +66,11 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
     {
         _turn++;
         var said = new SaidWords(message.Text, message.Quotable);
-        var (need, asked) = talk.FindAsk(_lastWords, language);
         var heard = _listener.Hear(said, new Expected
         {
             News = OpenNeed == News,
-            Reason = _hasToldSecret || asked?.AsksWhy == true,
-            Step = need == Next,
+            Reason = _hasToldSecret || talk.Asks.Values.Any(asks => asks.Any(ask => ask.AsksWhy && WasLast(ask))),
+            Step = talk.Asks[Next].Any(WasLast),
             Topics = _topics,
         });
         _lines.Promised = heard.Promised ?? (heard.Has("promise") ? null : _lines.Promised);
@@ -200,6 +199,8 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
             ?? _lines.Take(talk.Story.Where(static line => line.About is null))
             ?? _lines.Take([.. talk.Wish, .. talk.AllHooks]);
     }
+
+    private bool WasLast(Line line) => line.Texts[language] == _lastWords;
 
     private Turn Speak(IEnumerable<Spoken?> said)
     {
