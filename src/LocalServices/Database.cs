@@ -1,5 +1,6 @@
 using Dapper;
 using Microsoft.Data.Sqlite;
+using Mirevo.Engine;
 using SQLitePCL;
 
 namespace Mirevo.LocalServices;
@@ -92,7 +93,7 @@ internal sealed class Database : IDisposable
         foreach (string end in new[] { "", "-wal", "-shm" })
         {
             if (File.Exists(path + end))
-                File.Move(path + end, $"{path}.damaged{end}", overwrite: true);
+                PatientFile.Move(path + end, $"{path}.damaged{end}");
         }
     }
 

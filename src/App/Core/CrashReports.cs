@@ -40,7 +40,7 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
         {
             SafeFile.WriteText(Path.Combine(_folder, $"{time}.txt"), WithoutNames(Describe(title, stackTrace, time)));
             foreach (string old in Directory.GetFiles(_folder).Order(StringComparer.Ordinal).SkipLast(MostReports))
-                File.Delete(old);
+                PatientFile.Delete(old);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -38,7 +38,7 @@ public static class SafeFile
             return null;
         try
         {
-            if (parse(File.ReadAllText(path)) is { } read)
+            if (parse(PatientFile.ReadText(path)) is { } read)
                 return read;
             Log.Warning("Files", $"{path} is damaged: it holds nothing usable");
         }
@@ -56,7 +56,7 @@ public static class SafeFile
     {
         try
         {
-            File.Move(path, path + ".damaged", overwrite: true);
+            PatientFile.Move(path, path + ".damaged");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -73,7 +73,7 @@ public static class SafeFile
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
-        File.Move(temporary, path, overwrite: true);
+        PatientFile.Move(temporary, path);
     }
 
     private static FileStreamOptions ForThisUser()

@@ -1,5 +1,6 @@
 using Mirevo.Backend.Client;
 using Mirevo.Backend.Endpoints;
+using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Mirevo.Sessions.Profiles;
 
@@ -57,7 +58,7 @@ public sealed class DocumentManager : Singleton<DocumentManager>
                 await using var file = File.Create(path + Unfinished);
                 await reply.Content.CopyToAsync(file, token);
             }
-            File.Move(path + Unfinished, path, overwrite: true);
+            PatientFile.Move(path + Unfinished, path);
             MVLogger.Log("File successfully downloaded and saved", LogClassification.Network);
         }
         catch (Exception error) when (!token.IsCancellationRequested
@@ -75,8 +76,14 @@ public sealed class DocumentManager : Singleton<DocumentManager>
     /// <summary>Leaves no document on this computer.</summary>
     public static void RemoveUserFiles()
     {
-        if (Directory.Exists(GetUserDocumentsPath()))
-            Directory.Delete(GetUserDocumentsPath(), recursive: true);
+        try
+        {
+            PatientFile.DeleteFolder(GetUserDocumentsPath());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            MVLogger.Error("Documents", $"Documents could not be deleted: {error.Message}");
+        }
     }
 
     protected override void OnStart() => UserProfileManager.Instance?.OnProfileReplaced += ForgetUser;
@@ -99,7 +106,7 @@ public sealed class DocumentManager : Singleton<DocumentManager>
     private static string? NameOf(UserDocument document)
     {
         string name = (document.Name ?? "").Split('/', '\\')[^1];
-        return name is "" or "." or ".." || name.IndexOfAny(Path.GetInvalidFileNameChars()) >= 0 ? null : name;
+        return name is "" or "." or ".." || name.Contains('\0') ? null : FileNames.Fit(name);
     }
 
     private static void RemoveFile(string path)
@@ -107,9 +114,9 @@ public sealed class DocumentManager : Singleton<DocumentManager>
         string folder = Path.GetDirectoryName(path)!;
         if (!Directory.Exists(folder))
             return;
-        File.Delete(path);
+        PatientFile.Delete(path);
         if (!Directory.EnumerateFileSystemEntries(folder).Any())
-            Directory.Delete(folder);
+            PatientFile.DeleteFolder(folder);
     }
 
     private void SynchroniseLocalFilesWithServer()

@@ -13,8 +13,8 @@ internal static class PackPath
         path.Split('/').All(static part => part.Length > 0 && part[^1] is not ('.' or ' '))
         && !path.Any(static letter => letter is '\\' or ':' || char.IsControl(letter));
 
-    /// <summary>The file's full path; throws for one that leads out of the folder.</summary>
+    /// <summary>The full path on this system; throws for one that leads out of the folder.</summary>
     public static string Below(string folder, string path) => IsInside(path)
-        ? Path.Combine(folder, path.Replace('/', Path.DirectorySeparatorChar))
+        ? Path.Combine([folder, .. path.Split('/').Select(FileNames.Fit)])
         : throw new PackException($"\"{path}\" leads out of its pack.");
 }

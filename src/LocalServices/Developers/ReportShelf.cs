@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json.Serialization;
 using Microsoft.AspNetCore.Http;
+using Mirevo.Engine;
 
 namespace Mirevo.LocalServices.Developers;
 
@@ -53,7 +54,7 @@ internal sealed class ReportShelf(string dataFolder)
         foreach (string waiting in story.FileIDs.Select(id => Path.Combine(_files, $"{id}")).Where(Directory.Exists))
         {
             foreach (string file in Directory.GetFiles(waiting))
-                File.Move(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
+                PatientFile.Move(file, Path.Combine(folder, Path.GetFileName(file)));
             Directory.Delete(waiting);
         }
         return folder;

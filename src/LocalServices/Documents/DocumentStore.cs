@@ -1,5 +1,6 @@
 using System.Globalization;
 using Dapper;
+using Mirevo.Engine;
 
 namespace Mirevo.LocalServices.Documents;
 
@@ -52,7 +53,7 @@ internal sealed class DocumentStore(Database database, string folder)
     {
         using var connection = database.Open();
         if (connection.Execute("DELETE FROM Documents WHERE ID = @id AND User = @owner", new { id, owner }) > 0)
-            File.Delete(PathOf(id));
+            PatientFile.Delete(PathOf(id));
     }
 
     /// <summary>Some browsers send the whole path, with the separators of their system.</summary>

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Mirevo.Engine;
 using Mirevo.Engine.Hosting;
 using Whisper.net.Ggml;
 
@@ -38,7 +39,7 @@ internal sealed class ModelFetch(string file, ModelSource source, Action<string>
                     return;
                 }
             }
-            File.Move(part, file, overwrite: true);
+            PatientFile.Move(part, file);
             log("The speech model is here: speech is understood better from now on.");
         }
         catch (Exception) when (end.IsCancellationRequested)

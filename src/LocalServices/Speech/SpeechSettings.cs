@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Mirevo.Engine;
 
 namespace Mirevo.LocalServices.Speech;
 
@@ -65,7 +66,7 @@ internal sealed record SpeechSettings
                 Write(path, new SpeechSettings());
             if (!OperatingSystem.IsWindows())
                 File.SetUnixFileMode(path, OnlyThisUser); // Editors may have saved it for everybody.
-            string text = File.ReadAllText(path);
+            string text = PatientFile.ReadText(path);
             var settings = JsonSerializer.Deserialize<SpeechSettings>(text, _json) ?? new SpeechSettings();
             if (!text.Contains("chatEndpoint", StringComparison.OrdinalIgnoreCase))
                 AddNewer(path, settings);
@@ -97,9 +98,9 @@ internal sealed record SpeechSettings
     private static void AddNewer(string path, SpeechSettings settings)
     {
         string newer = $"{path}.new";
-        File.Delete(newer);
+        PatientFile.Delete(newer);
         Write(newer, settings);
-        File.Move(newer, path, overwrite: true);
+        PatientFile.Move(newer, path);
     }
 
     private static void Write(string path, SpeechSettings settings)

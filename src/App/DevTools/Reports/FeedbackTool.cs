@@ -174,7 +174,7 @@ public sealed class FeedbackTool : Component
                 ids.Add(id);
             else
                 missing.Add(name);
-            File.Delete(path);
+            PatientFile.Delete(path);
         }
         bool hasArrived = await FeedbackReport.SendStory(comment, _epicID, description, ids);
         _sendStatus.Value = !hasArrived ? "Submission Failed - Please contact Mirevo Dev team"

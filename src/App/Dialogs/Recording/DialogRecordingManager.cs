@@ -147,7 +147,7 @@ public sealed class DialogRecordingManager : Singleton<DialogRecordingManager>
     private static void Delete(ApplicationFolders folders)
     {
         if (Directory.Exists(RecordingFolder.RootOf(folders)))
-            Try("deleting", () => Directory.Delete(RecordingFolder.RootOf(folders), recursive: true));
+            Try("deleting", () => PatientFile.DeleteFolder(RecordingFolder.RootOf(folders)));
     }
 
     private static void Try(string what, Action action) => Try<object>(what, () =>

@@ -25,7 +25,7 @@ internal static class PutByPractice
     /// <returns>False if nothing was put by.</returns>
     public static bool TakeBack(Action<UserProfile> save)
     {
-        if (!Directory.Exists(Folder))
+        if (!Directory.Exists(Folder) || !Directory.EnumerateFiles(Folder).Any()) // On Windows an empty one may stay for a while.
             return false;
         var profile = SafeFile.TryRead(ProfilePath, static text => JsonConvert.DeserializeObject<UserProfile>(EncryptionHelper.DecryptAES(text)), out _);
         SessionFiles.Current.Move(Folder, isBack: true);
@@ -38,8 +38,7 @@ internal static class PutByPractice
     {
         try
         {
-            if (Directory.Exists(Folder))
-                Directory.Delete(Folder, recursive: true);
+            PatientFile.DeleteFolder(Folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -38,7 +38,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
             return null;
         try
         {
-            return Session.FromJson(EncryptionHelper.DecryptAES(File.ReadAllText(path)));
+            return Session.FromJson(EncryptionHelper.DecryptAES(PatientFile.ReadText(path)));
         }
         catch (Exception error) when (error is JsonException or CryptographicException or IOException
             or UnauthorizedAccessException)
@@ -105,7 +105,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
     {
         try
         {
-            File.Move(path, target, overwrite: true);
+            PatientFile.Move(path, target);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -118,7 +118,7 @@ public sealed class SessionFiles(ApplicationFolders folders)
     {
         try
         {
-            File.Delete(path);
+            PatientFile.Delete(path);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -39,8 +39,8 @@ public static class ScreenReaderAssetsHandler
             return;
         try
         {
-            Array.ForEach(Directory.GetFiles(Root), File.Delete); // Without its archive, a bank is fetched again.
-            Directory.Delete(Root, recursive: true);
+            Array.ForEach(Directory.GetFiles(Root), PatientFile.Delete); // Without its archive, a bank is fetched again.
+            PatientFile.DeleteFolder(Root);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -49,7 +49,7 @@ public static class ScreenReaderAssetsHandler
     }
 
     /// <summary>The name leads nowhere else, whatever the bank says.</summary>
-    private static string FolderOf(ScreenReaderBank bank) => Path.Combine(Root, Path.GetFileName(bank.FileName));
+    private static string FolderOf(ScreenReaderBank bank) => Path.Combine(Root, FileNames.Fit(Path.GetFileName(bank.FileName)));
 
     private static string ArchiveOf(ScreenReaderBank bank) => $"{FolderOf(bank)}.zip";
 
@@ -66,11 +66,11 @@ public static class ScreenReaderAssetsHandler
             try
             {
                 ZipFile.ExtractToDirectory(incoming, folder, overwriteFiles: true);
-                File.Move(incoming, archive, overwrite: true);
+                PatientFile.Move(incoming, archive);
             }
             finally
             {
-                File.Delete(incoming);
+                PatientFile.Delete(incoming);
             }
         });
     }

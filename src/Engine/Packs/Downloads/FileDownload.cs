@@ -77,7 +77,7 @@ internal sealed class FileDownload(
         if (hash == file.Hash.ToLowerInvariant())
             return;
         received(-LengthHere());
-        File.Delete(path);
+        PatientFile.Delete(path);
         throw new PackException("the content is not what its catalogue says");
     }
 }

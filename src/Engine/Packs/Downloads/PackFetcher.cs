@@ -77,6 +77,6 @@ internal sealed class PackFetcher(IPackSource source, PackStore store)
                 return content;
             }
         }
-        File.Delete(path);
+        PatientFile.Delete(path);
     }
 }

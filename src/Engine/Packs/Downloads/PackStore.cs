@@ -48,10 +48,10 @@ internal sealed class PackStore
         File.WriteAllText(Path.Combine(incoming, IndexFile), JsonConvert.SerializeObject(pack));
         Delete(folder);
         Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
-        Directory.Move(incoming, folder);
+        PatientFile.MoveFolder(incoming, folder);
         _packs[pack.ID] = pack;
-        Delete(Path.Combine(_incoming, pack.ID));
-        foreach (string version in Directory.EnumerateDirectories(Path.Combine(_kept, pack.ID)))
+        Delete(PackPath.Below(_incoming, pack.ID));
+        foreach (string version in Directory.EnumerateDirectories(PackPath.Below(_kept, pack.ID)))
         {
             if (version != folder)
                 Delete(version);
@@ -59,7 +59,7 @@ internal sealed class PackStore
     }
 
     /// <summary>Deletes what has come of a pack that is not whole. An older version stays.</summary>
-    public void GiveUp(string id) => Delete(Path.Combine(_incoming, id));
+    public void GiveUp(string id) => Delete(PackPath.Below(_incoming, id));
 
     /// <summary>Ids of packs that are not whole.</summary>
     public string[] FindUnfinished() =>
@@ -68,8 +68,8 @@ internal sealed class PackStore
     public void Clear(string id)
     {
         _packs.TryRemove(id, out _);
-        Delete(Path.Combine(_kept, id));
-        Delete(Path.Combine(_incoming, id));
+        Delete(PackPath.Below(_kept, id));
+        Delete(PackPath.Below(_incoming, id));
     }
 
     public void ClearAll()
@@ -79,7 +79,7 @@ internal sealed class PackStore
         Delete(_incoming);
     }
 
-    private static string FolderOf(string root, PackInfo pack) => Path.Combine(root, pack.ID, pack.Version);
+    private static string FolderOf(string root, PackInfo pack) => PackPath.Below(root, $"{pack.ID}/{pack.Version}");
 
     /// <summary>A file that bears the folder's name gets another one: nobody knows whose it is.</summary>
     private static void MakeRoom(string root)
@@ -87,15 +87,14 @@ internal sealed class PackStore
         if (!File.Exists(root))
             return;
         Log.Warning("Packs", $"{root} is a file where a folder has to be: it is kept as {root}.damaged");
-        File.Move(root, $"{root}.damaged", overwrite: true);
+        PatientFile.Move(root, $"{root}.damaged");
     }
 
     private static void Delete(string folder)
     {
         try
         {
-            if (Directory.Exists(folder))
-                Directory.Delete(folder, recursive: true);
+            PatientFile.DeleteFolder(folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -127,7 +126,7 @@ internal sealed class PackStore
     {
         try
         {
-            var pack = JsonConvert.DeserializeObject<PackInfo>(File.ReadAllText(Path.Combine(folder, IndexFile)));
+            var pack = JsonConvert.DeserializeObject<PackInfo>(PatientFile.ReadText(Path.Combine(folder, IndexFile)));
             pack?.Check();
             return pack;
         }
