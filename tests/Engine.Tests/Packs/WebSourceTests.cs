@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 using Mirevo.Engine.Packs.Catalogues;
 using Mirevo.Engine.Packs.Downloads;
 
@@ -8,25 +9,20 @@ namespace Mirevo.Engine.Tests.Packs;
 public sealed class WebSourceTests : IDisposable
 {
     private readonly PackFixture _test = new();
-    private readonly HttpListener _server = new();
+    private readonly TcpListener _server = new(IPAddress.Loopback, 0);
     private readonly string _address;
 
     public WebSourceTests()
     {
         _test.Write("unit/a long name, with #.txt", new string('x', 100_000));
         File.WriteAllText(Path.Combine(_test.Authored, PackCatalogue.FileName), PackMaker.Describe(_test.Authored).Write());
-        using (var socket = new TcpListener(IPAddress.Loopback, 0))
-        {
-            socket.Start();
-            _address = $"http://127.0.0.1:{((IPEndPoint)socket.LocalEndpoint).Port}/packs/";
-        }
-        _server.Prefixes.Add(_address);
         _server.Start();
+        _address = $"http://{_server.LocalEndpoint}/packs/";
     }
 
     public void Dispose()
     {
-        _server.Close();
+        _server.Dispose();
         _test.Dispose();
     }
 
@@ -60,24 +56,24 @@ public sealed class WebSourceTests : IDisposable
     private async Task ServeAsync(bool knowsRanges)
     {
         bool hasBroken = false;
-        while (_server.IsListening)
+        while (true)
         {
-            var context = await _server.GetContextAsync();
-            string path = Uri.UnescapeDataString(context.Request.Url!.AbsolutePath)["/packs/".Length..];
-            byte[] content = File.ReadAllBytes(Path.Combine(_test.Authored, path));
+            using var connection = await _server.AcceptTcpClientAsync();
+            await using var stream = connection.GetStream();
+            using var request = new StreamReader(stream);
+            string path = Uri.UnescapeDataString((await request.ReadLineAsync())!.Split(' ')[1])["/packs/".Length..];
             int offset = 0;
-            if (knowsRanges && context.Request.Headers["Range"] is { } range)
+            while (await request.ReadLineAsync() is { Length: > 0 } header)
             {
-                offset = int.Parse(range["bytes=".Length..].TrimEnd('-'));
-                context.Response.StatusCode = 206;
+                if (knowsRanges && header.StartsWith("Range: bytes=", StringComparison.Ordinal))
+                    offset = int.Parse(header["Range: bytes=".Length..].TrimEnd('-'));
             }
-            context.Response.ContentLength64 = content.Length - offset;
+            byte[] content = File.ReadAllBytes(Path.Combine(_test.Authored, path));
+            string status = offset > 0 ? "206 Partial Content" : "200 OK";
+            await stream.WriteAsync(Encoding.ASCII.GetBytes(
+                $"HTTP/1.1 {status}\r\nContent-Length: {content.Length - offset}\r\nConnection: close\r\n\r\n"));
             bool breaks = !hasBroken && path.StartsWith("unit", StringComparison.Ordinal);
-            await context.Response.OutputStream.WriteAsync(content.AsMemory(offset, breaks ? 50_000 : content.Length - offset));
-            if (breaks)
-                context.Response.Abort();
-            else
-                context.Response.Close();
+            await stream.WriteAsync(content.AsMemory(offset, breaks ? 50_000 : content.Length - offset));
             hasBroken |= breaks;
         }
     }
