@@ -133,7 +133,8 @@ public sealed class TalkTests : IAsyncLifetime
 
     [Theory]
     [InlineData("Tomorrow at eight.", true)]
-    [InlineData("I can’t come tomorrow.", false)]
+    [InlineData("I’ll tell her tomorrow that it was not her.", true)]
+    [InlineData("I was ill when she called. I can’t come tomorrow.", false)]
     public async Task ATimeIsAPromiseUnlessItIsDenied(string said, bool isPromise)
     {
         await Open("school-trip");

@@ -142,11 +142,13 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
         {
             string words = text.Substring(sentence.Index, sentence.Length);
             var times = when.Matches(words).ToList();
-            if (times.Count == 0 || words.EndsWith('?') || Find(rules.Past, words) is not null)
+            if (times.Count == 0 || words.EndsWith('?'))
                 continue;
+            // "I'll tell her tomorrow that I was wrong" is about tomorrow all the same.
+            bool isPromise = Find(Get(Promise).Signs, words) is not null && Find(rules.Past, words[..times[0].Index]) is null;
             bool isOnlyTime = !when.Replace(words, "").Any(char.IsLetterOrDigit);
-            bool isAnswer = isAsked && Find(rules.Not, words) is null && !Matches(rules.Now, times[0].Value);
-            if (!isOnlyTime && !isAnswer && Find(Get(Promise).Signs, words) is null)
+            bool isAnswer = isAsked && Find(rules.Not, words) is null && Find(rules.Past, words) is null && !Matches(rules.Now, times[0].Value);
+            if (!isPromise && !isOnlyTime && !isAnswer)
                 continue;
             // "At eight, and from tomorrow we count twice" are two promises; the first one counts.
             if (NextClause().Match(words, times[0].Index) is { Success: true } next)

@@ -32,10 +32,10 @@ internal sealed class TalkMoments(WrittenFeedback written, string language)
     public TalkFeedback Tell(string ending, string? openNeed)
     {
         List<string> parts = [written.Result[ending == Open && _hasTime ? "begun" : ending][language]];
-        // What a cold ending says and praise for a question don't go together. With a time, nothing is vague any more.
+        // What a cold ending says and praise for a question don't go together. With a time, or once all is settled, nothing is vague any more.
         bool isExcused = _moments.Exists(static moment => moment.Act == "excuse"); // An apology is praised for standing alone.
         Add(parts, written.Good, [.. isExcused ? (string[])[] : ["apology"], "news", "promise", .. ending == Cold ? (string[])[] : ["question"]]);
-        bool isWeak = Add(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", .. _hasTime ? (string[])[] : ["vague"]]);
+        bool isWeak = Add(parts, written.Weak, ["insult", "blame", "calm", "side", "excuse", .. _hasTime || ending == Settled ? (string[])[] : ["vague"]]);
         if (!isWeak && openNeed is not null)
             parts.Add(written.Missing[openNeed][language]);
         if (_hasBegunWell != true)
