@@ -55,7 +55,7 @@ internal static class SmallWords
             encore maintenant apres avant jour heure temps passe rien quelqu personne parce comme aussi tres moi
             depuis toujours vraiment serieusement sur sure bon mal mieux pire fache fachee triste blesse blessee decu decue inquiet inquiete peur fatigue
             fatiguee seul seule aujourd hui hier demain ensuite autre exactement pardon va vas allez faut arrive change aide aider sait savez
-            raconte racontez continuez idee ton ta tes toi tot sous chose fois dedans demande mis jusqu travers moment
+            raconte racontez continuez idee ton ta tes toi tot sous chose fois dedans demande mis jusqu travers moment parlez
             """),
         ["de"] = Split(
             """
@@ -68,7 +68,7 @@ internal static class SmallWords
             allein kaffee tee dein deine deinen deinem deiner dir dich euch sein seine seinen seinem diese dieser dieses diesen diesem jede jeder jedes
             jeden jedem jemanden damit ob bis durch ohne wieder gestern morgen danach sonst bitte entschuldigung tatsachlich gehts gerade los spat alt
             lang weit bist hast kannst bleibt kommt kam passierte fehlt hilft half weiß weiss tun tut idee fruh gibt unter hinter neben oben drin davon
-            einmal erst gar gefragt gegangen gehort gesagt liegt lagen mache sache wegen wissen eigenen dabei stand
+            einmal erst gar gefragt gegangen gehort gesagt liegt lagen mache sache wegen wissen eigenen dabei stand erzahlen erzahlt
             """),
     };
 
