@@ -27,6 +27,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     /// <summary>Those that can happen in this talk.</summary>
     private readonly Act[] _acts = [.. rules.Acts.Where(act => act.Only is null || act.Only == customisation)];
 
+    private Regex TimesToCome => SignOf($@"\b(?:{rules.When[language]})\b");
+
     /// <summary>The acts in it, with the end of the words that show each. Harmful ones stand alone.</summary>
     public Heard Hear(SaidWords said, Expected expected)
     {
@@ -134,21 +136,14 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     };
 
     /// <summary>Where a sentence that promises something names a time that is still to come.</summary>
-    /// <param name="isAsked">Any time is a promise then, and "Thursday, in my office" is enough.</param>
+    /// <param name="isAsked">Somebody wants to know what comes next.</param>
     private Range? FindTime(string text, bool isAsked)
     {
-        var when = SignOf($@"\b(?:{rules.When[language]})\b");
         foreach (var sentence in Sentences().EnumerateMatches(text))
         {
             string words = text.Substring(sentence.Index, sentence.Length);
-            var times = when.Matches(words).ToList();
-            if (times.Count == 0 || words.EndsWith('?'))
-                continue;
-            // "I'll tell her tomorrow that I was wrong" is about tomorrow all the same.
-            bool isPromise = Find(Get(Promise).Signs, words) is not null && Find(rules.Past, words[..times[0].Index]) is null;
-            bool isOnlyTime = !when.Replace(words, "").Any(char.IsLetterOrDigit);
-            bool isAnswer = isAsked && Find(rules.Not, words) is null && Find(rules.Past, words) is null && !Matches(rules.Now, times[0].Value);
-            if (!isPromise && !isOnlyTime && !isAnswer)
+            var times = TimesToCome.Matches(words).ToList();
+            if (times.Count == 0 || words.EndsWith('?') || !IsPromise(words, times[0], isAsked))
                 continue;
             // "At eight, and from tomorrow we count twice" are two promises; the first one counts.
             if (NextClause().Match(words, times[0].Index) is { Success: true } next)
@@ -160,6 +155,12 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
         }
         return null;
     }
+
+    /// <summary>"I'll tell her tomorrow that I was wrong", "Tomorrow." and, if somebody asked, "Thursday, in my office".</summary>
+    private bool IsPromise(string words, Match time, bool isAsked) =>
+        (Find(Get(Promise).Signs, words) is not null && Find(rules.Past, words[..time.Index]) is null)
+        || !TimesToCome.Replace(words, "").Any(char.IsLetterOrDigit)
+        || (isAsked && Find(rules.Not, words) is null && Find(rules.Past, words) is null && !Matches(rules.Now, time.Value));
 
     [GeneratedRegex(@"[^\w']+")]
     private static partial Regex Signs();
