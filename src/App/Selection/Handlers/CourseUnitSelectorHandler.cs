@@ -52,7 +52,7 @@ public sealed class CourseUnitSelectorHandler : SelectorHandler<CourseUnitSelect
         if (!isDone && (isSkipped || choice.LearnerSkippable))
             AskHowToGoOn(choice, isSkipped);
         else
-            Play(choice);
+            Menu.Run(GoOn(choice));
     }
 
     protected override void GoBack()
@@ -112,7 +112,7 @@ public sealed class CourseUnitSelectorHandler : SelectorHandler<CourseUnitSelect
         SystemUIManager.Show(SystemUIManager.UIType.FitText, options, callback: pressed =>
         {
             if (buttons[pressed] == play)
-                Play(unit);
+                Menu.Run(GoOn(unit));
             else if (!isSkipped && pressed == 0)
                 Menu.Run(Skip(unit));
         });
@@ -121,20 +121,14 @@ public sealed class CourseUnitSelectorHandler : SelectorHandler<CourseUnitSelect
     /// <summary>Unless they have finished it on another computer meanwhile.</summary>
     private async Task Skip(Unit unit)
     {
-        UnitLoader.SetLoadingScreen(true);
+        var screen = World.Services.Find<ILoadingScreen>();
+        screen?.ShowLoading(Localisation.GetText("loading/title"), Localisation.GetText("loading/menu"));
         await UserProfileManager.Instance!.CatchUpQuickly();
-        UnitLoader.SetLoadingScreen(false);
+        screen?.HideLoading();
         if (!Profile.ModuleProgression.HasCompleted(unit.ContentId, unit.Id, _course.AssignmentID))
             Profile.ModuleProgression.SetSkipped(unit.ContentId!, unit.Id, _course.AssignmentID, isSkipped: true);
         foreach (var item in Panel.Items)
             item.UpdateStatus();
-    }
-
-    private void Play(Unit unit)
-    {
-        if (Profile.ModuleProgression.IsSkipped(unit.ContentId, unit.Id, _course.AssignmentID))
-            Profile.ModuleProgression.SetSkipped(unit.ContentId!, unit.Id, _course.AssignmentID, isSkipped: false);
-        Menu.Run(GoOn(unit));
     }
 
     private async Task GoOn(Unit unit)
@@ -142,6 +136,9 @@ public sealed class CourseUnitSelectorHandler : SelectorHandler<CourseUnitSelect
         var info = CourseOffer.InfoOf(unit)!;
         if (!await Menu.Units.Prepare(info, unit.CustomisationId))
             return;
+        // They may have left it out on another computer.
+        if (Profile.ModuleProgression.IsSkipped(unit.ContentId, unit.Id, _course.AssignmentID))
+            Profile.ModuleProgression.SetSkipped(unit.ContentId!, unit.Id, _course.AssignmentID, isSkipped: false);
         (Selection.SelectedUnitID, Selection.SelectedUniquePathwayUnitID) = (info.ID, unit.Id);
         Selection.SelectedCustomisationID = unit.CustomisationId;
         Selection.OpenCourseOverview = true;
