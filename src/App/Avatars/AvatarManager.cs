@@ -100,6 +100,8 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
             return true;
         }
         bool isThere = !string.IsNullOrEmpty(wanted) && (await Packs.LoadAvatarAsync(wanted, user: true)).Passed;
+        if (!this.Exists())
+            return false; // The application has begun anew meanwhile.
         if (!isThere || wanted != Profile.CurrentAvatar) // Somebody else may have signed in meanwhile.
         {
             UnembodyToNoAvatar();
