@@ -293,6 +293,22 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void GuestsAreToldThatNothingStaysAndAskedBeforeTheyLoseIt()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        UserProfileManager.Instance!.CreateGuestUserProfile("guest", "Guest");
+        UserProfileManager.Instance.UserProfile.ModuleProgression.Set("unit", null, null, 30, isSkipped: false);
+        Hub.OpenPanel(PanelType.QuitApp);
+        App.WaitFor("You are here as a guest: what you have done is lost when you quit.");
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.WaitFor("What you do here is lost when you sign out or quit. To keep it, enter a code from your teacher or coach first.");
+        App.Run(1);
+        App.Press("Sign out");
+        App.WaitFor("You are here as a guest. If you sign out now, what you have practised is lost. To keep it, enter a code from your teacher or coach first.");
+    }
+
+    [Fact]
     public void WhoClosesTheirProfileWhileTheySignOutIsSignedOut()
     {
         ScenarioManager.Instance!.LeaveModule();

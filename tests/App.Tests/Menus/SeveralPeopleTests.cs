@@ -5,6 +5,7 @@ using Mirevo.Documents;
 using Mirevo.Engine;
 using Mirevo.LocalServices;
 using Mirevo.StepGraph;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Menus;
 
@@ -107,6 +108,8 @@ public sealed class SeveralPeopleTests : IDisposable
         ScenarioManager.Instance!.LeaveModule();
         app.WaitFor("What would you like to practise?");
         SignOut(app);
+        app.See("Sign out without saving?"); // Their profile behind it has a button of that name, too.
+        World.Current.Scenes.FindAll<DialogUI>().Single(static one => one.Layer == PopupUI.Layers.System).SimulateButtonClick(0);
 
         Enter(app, DemoData.Codes[0], fails);
         Choose(app, "Welcome, good to see you", "Continue");

@@ -31,6 +31,9 @@ public sealed class UserProfileMenuUI : DialogUI
 
     private static UserProfile Profile => Profiles.UserProfile;
 
+    /// <summary>Nothing of what they do lasts.</summary>
+    internal static bool IsGuest => Profile.Type == UserProfile.UserType.Guest;
+
     public static UserProfileMenuUI Make(DialogStage stage)
     {
         var page = stage.AddPage<UserProfileMenuUI>("menu/profile");
@@ -69,6 +72,12 @@ public sealed class UserProfileMenuUI : DialogUI
         {
             texts.AddText(Text("loggedOut/status"));
             texts.AddText(Text("loggedOut/logInInstruction"), colour: Palette.TextSoft);
+            return;
+        }
+        if (IsGuest)
+        {
+            texts.AddText(Text("guest/status"));
+            texts.AddText(Text("guest/logOutInstruction"), colour: Palette.TextSoft);
             return;
         }
         var config = Profile.UserSessionConfig;
@@ -152,15 +161,16 @@ public sealed class UserProfileMenuUI : DialogUI
     /// <returns>The part of a term that says what is not in the learner's account; null if nothing is missing there.</returns>
     private static string? FindTrouble(bool isAllKept, MRXReporting reporting)
     {
-        if (AppSettings.KeepsLearnerDataHere && Profile.ModuleProgression.HasStartedAnyModules())
+        bool hasPractised = Profile.ModuleProgression.HasStartedAnyModules();
+        if (AppSettings.KeepsLearnerDataHere && hasPractised)
             return "onlyHere";
+        if (IsGuest) // They never come back to their account.
+            return hasPractised ? "guest" : null;
         if (!isAllKept)
             return "notKept";
-        // Guests never come back to their account.
-        bool comesLater = Profile.Type == UserProfile.UserType.Enrolled && reporting.HasMissed(Profile.ID!);
-        return comesLater ? "notSent" : null;
+        return reporting.HasMissed(Profile.ID!) ? "notSent" : null;
     }
 
-    private static Task<bool> Agrees(string trouble) => Confirmation.Ask(
-        SystemUIManager.UIType.Standard, $"{Terms}/{trouble}/title", $"{Terms}/{trouble}/text", "CANCEL", "signout");
+    private static Task<bool> Agrees(string trouble) => Confirmation.AskBeforeLoss(
+        SystemUIManager.UIType.Standard, $"{Terms}/{trouble}/title", $"{Terms}/{trouble}/text", "signout", "CANCEL");
 }
