@@ -110,10 +110,10 @@ internal sealed class ClassEnrolment(string classID, string code)
 
     private async Task<ErrorCodes> JoinAsGuest()
     {
-        var made = await LicenseManager.Instance!.CreateGuestUser();
-        if (made != ErrorCodes.OK)
-            return made == ErrorCodes.CodeNotAccepted ? ErrorCodes.Unknown : made; // The code was fine.
-        var body = new AddGuestToClass([UserProfileManager.Instance!.UserProfile.ID!]);
+        var (guest, problem) = await LicenseManager.RequestGuest();
+        if (guest is null)
+            return problem == ErrorCodes.CodeNotAccepted ? ErrorCodes.Unknown : problem; // The code was fine.
+        var body = new AddGuestToClass([guest.User]);
         var reply = await DirectCalls.Post(AddGuestToClass.Url(classID), RequestHeaders.Full(), body);
         return reply.Read<AddGuestToClassResponse>().Record is { Ids: [var learner, ..] }
             ? await Join(learner)

@@ -52,12 +52,9 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     /// <summary>Makes a guest on the device's account. The device keeps the account's token.</summary>
     public async Task<ErrorCodes> CreateGuestUser()
     {
-        if (!AppSettings.Features.Internet)
-            return ErrorCodes.Connection;
-        var body = new CreateGuestUserRequest(DeviceType, AppSettings.DeviceID, AppSettings.Persistent.AccountID);
-        var reply = await DirectCalls.Post(CreateGuestUserRequest.Url(), RequestHeaders.Key(), body);
-        if (reply.Read<CreateGuestUserResponse>().Record is not { } guest)
-            return Explain(reply, "Create Guest User");
+        var (guest, problem) = await RequestGuest();
+        if (guest is null)
+            return problem;
         if (UserProfileManager.Instance is not { } profiles)
             return ErrorCodes.Unknown;
         profiles.MakeRoom();
@@ -66,6 +63,16 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         profiles.Save(syncToServer: false);
         AppSettings.ClearLocalOperationMode();
         return ErrorCodes.OK;
+    }
+
+    /// <summary>Whoever is signed in here stays so: the guest is only known to the backend.</summary>
+    internal static async Task<(CreateGuestUserResponse? Guest, ErrorCodes Problem)> RequestGuest()
+    {
+        if (!AppSettings.Features.Internet)
+            return (null, ErrorCodes.Connection);
+        var body = new CreateGuestUserRequest(DeviceType, AppSettings.DeviceID, AppSettings.Persistent.AccountID);
+        var reply = await DirectCalls.Post(CreateGuestUserRequest.Url(), RequestHeaders.Key(), body);
+        return reply.Read<CreateGuestUserResponse>().Record is { } guest ? (guest, ErrorCodes.OK) : (null, Explain(reply, "Create Guest User"));
     }
 
     /// <summary>Forgets the learner, who may not be the last one here, and begins anew.</summary>

@@ -48,34 +48,39 @@ internal sealed class SignIn(AppLoginResponse login, string code)
     /// <param name="mayAsk">An outside platform that names the learner says nothing of who was here before.</param>
     public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content, bool mayAsk = true)
     {
-        bool takesAlong = mayAsk && profiles.HasPractice && await WantsPractice(login.UserName);
-        var loading = profiles.LoadEnrolledUserProfile(login.User, login.UserName, takesAlong);
-        SetConfig(profiles.UserProfile, content, login);
-        profiles.SaveToDevice(); // Whatever ends the application meanwhile, they are in their class.
-        await loading;
+        bool isForClass = !string.IsNullOrEmpty(login.ClassLearner);
+        bool takesAlong = mayAsk && profiles.HasPractice && await WantsPractice(login.UserName, isForClass);
+        if (takesAlong && isForClass)
+            profiles.CopyPractice();
+        await profiles.LoadEnrolledUserProfile(login.User, login.UserName, takesAlong, MakeConfig(content, login));
         profiles.Save(syncToServer: false);
         return ErrorCodes.OK;
     }
 
-    private static Task<bool> WantsPractice(string name)
+    private static Task<bool> WantsPractice(string name, bool isForClass)
     {
         const string Terms = "dialog/takeAlong";
+        bool isGuest = UserProfileManager.Instance!.UserSignedIn;
+        string kind = isGuest ? "guest" : isForClass ? "class" : "account";
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
             Localisation.GetText($"{Terms}/header"),
-            Localisation.GetText($"{Terms}/text").Replace("{userName}", TextUtils.AsLiteral(name)),
-            Localisation.GetText($"{Terms}/leave"),
+            Localisation.GetText($"{Terms}/{kind}/text").Replace("{userName}", TextUtils.AsLiteral(name)),
+            Localisation.GetText($"{Terms}/{(isGuest ? "delete" : "leave")}"),
             Localisation.GetText($"{Terms}/take")), callback: pressed => answer.TrySetResult(pressed == 1));
         return answer.Task;
     }
 
-    private static void SetConfig(UserProfile profile, string content, AppLoginResponse? login)
+    private static UserSessionConfig MakeConfig(string content, AppLoginResponse? login)
     {
-        var config = profile.UserSessionConfig;
+        var config = new UserSessionConfig
+        {
+            ClassLearnerId = login?.ClassLearner ?? "",
+            ClassName = login?.Name ?? "",
+            DataSharing = login?.DataSharing,
+        };
         config.SetAvailableContent(content);
-        config.ClassLearnerId = login?.ClassLearner ?? "";
-        config.ClassName = login?.Name ?? "";
-        config.DataSharing = login?.DataSharing;
+        return config;
     }
 
     private void ApplyAccount()
@@ -121,10 +126,12 @@ internal sealed class SignIn(AppLoginResponse login, string code)
                 (tracker.ClassID, tracker.UserContentMode) = (null, ContentTracker.Mode.SelfServe);
                 return await Enrol(login, profiles, content, mayAsk: code.Length > 0);
             case CodeResponseTypes.RegisterDevice:
+                if (profiles is { UserSignedIn: true, HasPractice: true } && await WantsPractice("", isForClass: false))
+                    profiles.BecomeAnonymous();
                 profiles.MakeRoom();
                 profiles.CreateAnonUserProfile();
                 profiles.UserProfile.Agreements.Clear(); // Whoever uses the account's device is asked.
-                SetConfig(profiles.UserProfile, content, login: null);
+                profiles.UserProfile.UserSessionConfig = MakeConfig(content, login: null);
                 profiles.Save(syncToServer: false);
                 tracker.UserContentMode = ContentTracker.Mode.SelfServe;
                 return ErrorCodes.OK;

@@ -69,14 +69,46 @@ public sealed class PracticeTests : IDisposable
         Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage());
     }
 
-    [Fact]
-    public void OneGuestAfterTheOtherFindsNothing()
+    /// <param name="code">From the menu: nobody has signed out.</param>
+    /// <param name="button">For classes that ask who they are.</param>
+    [Theory]
+    [InlineData(2, null, "No, delete it", 0)]
+    [InlineData(2, null, "Yes, take it along", 20)]
+    [InlineData(0, null, "Yes, take it along", 20)]
+    [InlineData(1, "Join as a guest", "No, delete it", 0)]
+    [InlineData(1, "Join as a guest", "Yes, take it along", 20)]
+    [InlineData(3, null, "Yes, take it along", 20)]
+    public void ACodeReplacesWhatAGuestHasDoneOnlyIfTheyWantThat(int code, string? button, string answer, float expected)
     {
+        Keys.AllowGuests.Set(true);
         _backend.Finish(SignIn(Who.Guest));
-        _backend.Finish(SignIn(Who.Guest)); // With another code from the menu: nobody has signed out.
-        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
+        Practise("panel-interview", 20);
+        var signIn = LicenseManager.Instance!.RedeemCode(DemoData.Codes[code]);
+        if (button is not null)
+        {
+            _app.WaitFor(button);
+            _app.Run(1);
+            _app.Press(button);
+        }
+        Answer(answer);
+        Assert.Equal(ErrorCodes.OK, _backend.Finish(signIn));
+        Assert.Equal(expected, Profile.ModuleProgression.Get("panel-interview", null, null));
+        if (Profiles.UserSignedIn)
+            SignOut();
+        Assert.Equal(25, Profile.ModuleProgression.Get("first-minute", null, null)); // That of others before the guest.
+    }
+
+    [Fact]
+    public void WhatIsTakenIntoAClassIsStillHereAfterwards()
+    {
+        var signIn = LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]);
+        Answer("Yes, take it along");
+        _backend.Finish(signIn);
+        Practise("first-minute", 60);
+        Assert.Equal((60, "ines", true), Seen);
         SignOut();
         Assert.Equal((25, "ines", true), Seen);
+        Assert.Null(Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).UserID);
     }
 
     [Fact]

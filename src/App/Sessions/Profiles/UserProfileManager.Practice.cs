@@ -5,8 +5,9 @@ namespace Mirevo.Sessions.Profiles;
 /// <content>What somebody has practised here without an account.</content>
 public sealed partial class UserProfileManager
 {
-    /// <summary>Somebody has practised here without an account, and may have one.</summary>
-    public bool HasPractice => !UserSignedIn && !AppSettings.SharedDevice && ScenarioManager.LoadSessionsFromLocalStorage().Count > 0;
+    /// <summary>Somebody has practised here without an account or as a guest, and may have one.</summary>
+    public bool HasPractice => UserProfile.Type != UserProfile.UserType.Enrolled && !AppSettings.SharedDevice
+        && ScenarioManager.LoadSessionsFromLocalStorage().Count > 0;
 
     /// <summary>Nobody finds it again.</summary>
     public static void ForgetPractice() => PutByPractice.Delete();
@@ -17,6 +18,27 @@ public sealed partial class UserProfileManager
         PutPracticeBy();
         Forget();
         OnProfileReplaced?.Invoke();
+    }
+
+    /// <summary>
+    /// Classes show only their own tasks: whoever takes along what they have practised without an account finds it here again
+    /// when they have gone.
+    /// </summary>
+    public void CopyPractice()
+    {
+        if (!UserSignedIn)
+            PutByPractice.KeepCopy(UserProfile);
+    }
+
+    /// <summary>What a guest has practised stays on this computer, as if they had never signed in.</summary>
+    public void BecomeAnonymous()
+    {
+        (UserProfile.Type, UserProfile.ID) = (UserProfile.UserType.Anon, null);
+        foreach (var session in ScenarioManager.LoadSessionsFromLocalStorage())
+        {
+            (session.UserID, session.ID) = (null, null);
+            ScenarioManager.SaveSessionToLocalStorage(session);
+        }
     }
 
     /// <summary>On shared computers it goes.</summary>

@@ -104,10 +104,12 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 
     /// <summary>The user is signed in at once; what the backend knows of them follows.</summary>
     /// <param name="takesPracticeAlong">What was practised here without an account was theirs, and belongs to it from now on.</param>
-    public async Task<ErrorCodes> LoadEnrolledUserProfile(string userID, string userName, bool takesPracticeAlong = false)
+    /// <param name="config">Whatever ends the application meanwhile, they are in their class.</param>
+    public async Task<ErrorCodes> LoadEnrolledUserProfile(
+        string userID, string userName, bool takesPracticeAlong = false, UserSessionConfig? config = null)
     {
         var before = UserProfile;
-        takesPracticeAlong &= !UserSignedIn;
+        takesPracticeAlong &= UserProfile.Type != UserProfile.UserType.Enrolled;
         if (!takesPracticeAlong)
         {
             PutPracticeBy();
@@ -120,6 +122,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             Type = UserProfile.UserType.Enrolled,
             ID = userID,
             DisplayName = userName,
+            UserSessionConfig = config ?? new(),
             AwaitsServer = true,
         };
         var exchange = new ProfileExchange(UserProfile); // Somebody else may sign in meanwhile.

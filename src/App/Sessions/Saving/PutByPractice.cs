@@ -17,8 +17,17 @@ internal static class PutByPractice
 
     public static void Keep(UserProfile profile)
     {
-        SafeFile.TryWrite(ProfilePath, EncryptionHelper.EncryptAES(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(profile))));
+        Write(ProfilePath, JsonConvert.SerializeObject(profile));
         SessionFiles.Current.Move(Folder, isBack: false);
+    }
+
+    /// <summary>The same, and the sessions are still in use.</summary>
+    public static void KeepCopy(UserProfile profile)
+    {
+        Write(ProfilePath, JsonConvert.SerializeObject(profile));
+        var files = SessionFiles.Current;
+        foreach (var session in files.ReadAll())
+            Write(Path.Combine(Folder, Path.GetFileName(files.PathOf(LocalSessionID.Of(session)))), Session.ToJson(session));
     }
 
     /// <param name="save">Gets the profile before it is gone from here.</param>
@@ -45,4 +54,7 @@ internal static class PutByPractice
             Log.Error("Sessions", $"{Folder} could not be deleted", error);
         }
     }
+
+    private static void Write(string path, string text) =>
+        SafeFile.TryWrite(path, EncryptionHelper.EncryptAES(Encoding.UTF8.GetBytes(text)));
 }
