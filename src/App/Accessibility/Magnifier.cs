@@ -44,7 +44,7 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
             return;
         if (state)
             (_choice.Zoom, _choice.Size, _choice.ShowsLens) = (MinMagnifierZoom, _smallSize, true);
-        Switch(state);
+        Activate(state);
     }
 
     /// <param name="direction">1 for larger, -1 for smaller.</param>
@@ -78,7 +78,7 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
         CommandsCentre.RegisterCommandReceiver(this);
         ConfigManager.OnChange += Follow;
         if (Keys.Magnifier.Value && !AppSettings.Features.VR)
-            Switch(true);
+            Activate(true);
     }
 
     protected override void OnDisable()
@@ -106,7 +106,7 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
             ToggleMagnifier(Keys.Magnifier.Value);
     }
 
-    private void Switch(bool state)
+    private void Activate(bool state)
     {
         if (state)
             _panel.Show();
