@@ -30,7 +30,7 @@ public sealed partial class Avatar
     public bool ShowsHead
     {
         get;
-        set
+        internal set
         {
             field = value;
             SortMeshes();

@@ -8,7 +8,7 @@ namespace Mirevo.SceneStaging.Cameras;
 /// Whoever sits where the view is put is out of sight: nobody is seen from within. The learner's own head, which they do not see
 /// while they look out of it, shows in views of others.
 /// </summary>
-public sealed class HeadsInView : Component
+internal sealed class HeadsInView : Component
 {
     /// <summary>Metres around the eyes.</summary>
     private const float HeadSize = 0.3f;
