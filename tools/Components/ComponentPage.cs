@@ -45,6 +45,7 @@ internal sealed class ComponentPage
         return page.ToString();
     }
 
+    /// <summary>What authors have nothing to do with is internal.</summary>
     private static bool IsIn(Type type, string[] folders) =>
         type.IsPublic && folders.Contains(type.Namespace!["Mirevo.".Length..]) && !_onlyForCode.Contains(type.Name);
 
