@@ -59,7 +59,7 @@ public sealed class SecurePlayerPrefsTests : IDisposable
         store.Save();
         Assert.Equal("default", store.GetString("secret", "default"));
         Assert.DoesNotContain("text", File.ReadAllText(Path.Combine(_app.Folder, "preferences", "preferences.json")));
-        Assert.Contains(_app.Lines, line => line.Text.StartsWith("Encrypt Exception: "));
+        Assert.Single(_app.Lines, line => line.Text.StartsWith("Encrypt Exception: "));
     }
 
     [Fact]

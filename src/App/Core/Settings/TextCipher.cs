@@ -14,8 +14,9 @@ public sealed class TextCipher(string password, string salt)
 
     private readonly byte[] _salt = Encoding.UTF8.GetBytes(salt);
     private readonly byte[] _key = DeriveKey(password, Encoding.UTF8.GetBytes(salt));
+    private bool _hasFailed;
 
-    /// <summary>False if it cannot be done, as with a salt below eight bytes; the log says why.</summary>
+    /// <summary>False if it cannot be done, as with a salt below eight bytes; the log says why, once.</summary>
     public bool TryEncrypt(string plain, out string enciphered)
     {
         enciphered = "";
@@ -31,7 +32,9 @@ public sealed class TextCipher(string password, string salt)
         }
         catch (Exception error) when (error is CryptographicException or PlatformNotSupportedException or ArgumentException)
         {
-            Log.Error("Preferences", $"Encrypt Exception: {error.Message}");
+            if (!_hasFailed) // What fails for one entry fails for all, each time that it is asked for.
+                Log.Error("Preferences", $"Encrypt Exception: {error.Message}");
+            _hasFailed = true;
             return false;
         }
     }
