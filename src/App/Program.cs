@@ -12,6 +12,7 @@ using Mirevo.Launch;
 using Mirevo.UI;
 
 SystemPackages.DoWithoutIcu();
+TerminalInput.Join();
 if (args is ["check-content"])
 {
     var faults = ContentCheck.RunAll();
@@ -57,6 +58,8 @@ catch (NoDisplayException error)
     Console.Error.WriteLine(error.Message);
     if (SystemPackages.FindMissing() is { Count: > 0 } missing)
         Tell("noWindow", string.Join(' ', missing));
+    else if (OperatingSystem.IsWindows())
+        Tell("noGraphics");
     return 2;
 }
 catch (Exception error) when (Report(error))

@@ -80,6 +80,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The learner has a cloud service, and access to speech is for that.</summary>
     public bool HasCloudSpeech => _speech.Settings.HasCloud;
 
+    /// <summary>Whether anybody can say what was not recorded, and whether learners are understood when they speak.</summary>
+    public (bool Speaks, bool Hears) Speech => (_speech.CanSpeak, _speech.CanHear);
+
     /// <summary>The language model that answers learners, as "name" at "address"; null if a script does.</summary>
     public (string Name, string Address)? LanguageModel => ChatService.IsIn(_speech.Settings)
         ? (_speech.Settings.ChatModel, _speech.Settings.ChatEndpoint)

@@ -26,6 +26,9 @@ public sealed class LocalBackend(ApplicationFolders folders, bool fetchesSpeechM
     /// <summary>It has just begun a new database, as the one before was damaged.</summary>
     public bool HasLostData { get; private set; }
 
+    /// <summary>Whether people can say what was not recorded, and understand the learner. Others see to that if it does not run.</summary>
+    public (bool Speaks, bool Hears) Speech => _running?.Speech ?? (true, true);
+
     /// <summary>What goes wrong with its next calls, for tests; null until it runs.</summary>
     public FaultPlan? Faults => _running?.Faults;
 

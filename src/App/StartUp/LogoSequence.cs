@@ -20,6 +20,8 @@ public sealed class LogoSequence : Sequence
     /// <summary>What <see cref="RunMemory"/> calls it.</summary>
     public const string Shown = "logo";
 
+    private const string ToldOfSilence = "toldOfSilence";
+
     private const float ClipTime = 1.8f;
     private const float MeetingTime = 0.7f;
     private const float FadeTime = 0.5f;
@@ -112,6 +114,13 @@ public sealed class LogoSequence : Sequence
             yield break;
         if (backend.HasLostData)
             yield return new PopupOptions(Localisation.GetText($"{Terms}/lost/header"), Localisation.GetText($"{Terms}/lost/text"), Localisation.GetText("OK"));
+        if (!backend.Speech.Speaks && !Preferences.HasKey(ToldOfSilence))
+        {
+            Preferences.SetString(ToldOfSilence, "true");
+            Preferences.Save();
+            string silence = Localisation.GetText($"{Terms}/silent/{(backend.Speech.Hears ? "voices" : "both")}");
+            yield return new PopupOptions(Localisation.GetText($"{Terms}/silent/header"), silence, Localisation.GetText("OK"));
+        }
         if (backend.WrongSettings is not var (file, line))
             yield break;
         string text = Localisation.GetText($"{Terms}/wrongFile/{(line > 0 ? "line" : "text")}")

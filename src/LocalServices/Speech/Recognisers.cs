@@ -9,6 +9,8 @@ internal sealed class Recognisers(WhisperModel model) : IDisposable
     private readonly ConcurrentBag<SphinxRecogniser> _idle = [];
     private volatile bool _isDisposed;
 
+    public bool AreInstalled => _model.IsHere || SphinxRecogniser.IsInstalled;
+
     /// <param name="language">Such as "en-US".</param>
     public bool Know(string language) => _model.Knows(language) || (IsEnglish(language) && SphinxRecogniser.IsInstalled);
 

@@ -19,6 +19,12 @@ internal sealed class SpeechServices : IDisposable
             _ = Task.Run(() => new ModelFetch(model, source, options.Log).Run(_end.Token)); // It logs whatever happens.
     }
 
+    /// <summary>Whether anybody can say what was not recorded.</summary>
+    public bool CanSpeak => Settings.HasCloud || Settings.VoiceEndpoint.Length > 0 || Voices.AreInstalled;
+
+    /// <summary>Whether a learner is understood, at least in English.</summary>
+    public bool CanHear => Settings.HasCloud || Recognisers.AreInstalled;
+
     public SpeechSettings Settings { get; }
 
     /// <summary>For the services that the learner has.</summary>

@@ -14,6 +14,8 @@ internal sealed class Voices(string contentFolder)
     // What the services in the voice bank call their voices, with the person and the language.
     private readonly Lazy<Dictionary<string, string>> _names = new(() => ReadNames(Path.Combine(contentFolder, "voices")));
 
+    public static bool AreInstalled => Programs.Has("flite") || Programs.Has("espeak-ng");
+
     /// <returns>A WAV file of 24 kHz.</returns>
     /// <exception cref="IOException">Nothing on this computer can speak, or it failed.</exception>
     public async Task<byte[]> Speak(SpeechOrder order, CancellationToken token)

@@ -17,6 +17,8 @@ internal sealed class WhisperModel(SpeechSettings settings, string folder, Actio
     /// <summary>Where the fetched one lies.</summary>
     public static string FetchedIn(string folder) => Path.Combine(folder, "ggml-base.bin");
 
+    public bool IsHere => File.Exists(FilePath);
+
     private string FilePath => settings.RecognitionModel.Length > 0 ? settings.RecognitionModel : FetchedIn(folder);
 
     /// <summary>English models of Whisper have it in their names.</summary>
