@@ -143,6 +143,14 @@ public sealed class SubmissionTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData("de", "Am Dienstag hat mich meine Chefin gefragt.", "Am Dienstag hat")]
+    [InlineData("de", "Ich stehe jeden Morgen um fünf auf, auch am Sonntag.", "wann und wo")]
+    [InlineData("en", "In January the buses are never where the screen says they are.", "when and where")]
+    [InlineData("fr", "Chaque samedi, je vends des fromages au marché.", "quand et où")]
+    public async Task OnlyWhatHappenedOnceIsAMoment(string language, string answer, string told) =>
+        Assert.Contains(told, (string?)(await Judge(language, answer, isStory: true))["structure"]["feedback"]);
+
+    [Theory]
     [InlineData(false, "Um, I made tea, um, for everybody who was still awake, um, that night.", "NotProcessed")]
     [InlineData(true, "Good morning.", "NotProcessed")]
     [InlineData(true, "Um, I made tea, um, for everybody who was still awake, um, that night.", "Poor")]
