@@ -1,6 +1,7 @@
 using Mirevo.App.Tests.Accessibility;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.Backend.Client;
 using Mirevo.LocalServices;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
@@ -45,6 +46,24 @@ public sealed class CourseTests : IDisposable
         _app.Restart();
         Assert.True(Progress.IsSkipped("b", "b", "task"));
         Assert.Equal("calm", _app.Play("b", session: UnitApp.Units.GetSession(new("b", "task", "b"))).GetState("mood"));
+    }
+
+    [Fact]
+    public void WhoeverPlaysAUnitThatTheyHaveLeftOutOnAnotherComputerHasNotLeftItOut()
+    {
+        Open();
+        _app.Fetch("a");
+        _app.Backend.Finish(UserProfileManager.Instance!.LoadEnrolledUserProfile("sam", "Sam"));
+        OpenCourse(Unit("a") with { LearnerSkippable = true });
+        _app.Backend.Finish(APIHelper.Post<object>(
+            "sessions", new { module = "a", deviceType = "WINDOWS", skipped = true, user = "sam", unit = "a", assignment = "task" }, default));
+        Find<CourseUnitSelectionUI>().Items[0].Clicked.Raise();
+        App.WaitFor("Leave it out");
+        App.Run(1);
+        App.Press("Play");
+        App.RunUntil(static () => ContentTracker.Current.SelectedUniquePathwayUnitID == "a");
+        Assert.NotNull(UnitApp.Units.GetSession(new("a", "task", "a"))); // The account has told.
+        Assert.False(Progress.IsSkipped("a", "a", "task"));
     }
 
     [Fact]
