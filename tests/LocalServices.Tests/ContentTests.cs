@@ -36,7 +36,7 @@ public sealed class ContentTests(RunningServer server) : IClassFixture<RunningSe
         await own.InitializeAsync();
         var packs = (await own.Get("content/catalogue.json"))["packs"]!.AsArray().Select(static pack => (string?)pack!["id"]);
         Assert.Equal(["first-unit", "second-unit"], packs.Where(static pack => pack != "mine"));
-        Assert.Single(own.Log, static line => line.Contains("/mine", StringComparison.OrdinalIgnoreCase) && line.Contains("left out", StringComparison.Ordinal));
+        Assert.Single(own.Log, static line => line.Contains($"{Path.DirectorySeparatorChar}mine", StringComparison.OrdinalIgnoreCase) && line.Contains("left out", StringComparison.Ordinal));
         Assert.NotNull(await own.SignIn(DemoData.Codes[0]));
     }
 
