@@ -297,6 +297,22 @@ public sealed class UserProfileTests : IDisposable
     }
 
     [Fact]
+    public void AnOlderVersionsProfileDoesNotReplaceThatOfAnotherComputer()
+    {
+        SignIn();
+        (Manager.UserProfile.CurrentAvatar, Manager.UserProfile.Account) = ("ines", null); // It did not note what the account has.
+        Manager.SaveToDevice();
+        _backend.Finish(APIHelper.Post<object>(
+            "users/sam/profile", new { avatar = "tomas", outfit = "", completedOnboarding = true, agreements = Array.Empty<object>() }, default));
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        var menu = Manager.CatchUp();
+        _app.RunUntil(() => menu.IsCompleted);
+        Assert.Equal("tomas", Manager.UserProfile.CurrentAvatar);
+    }
+
+    [Fact]
     public void AUnitThatWasStartedAgainIsSoOnOtherComputersAlthoughTheBackendKeptWhatCameLast()
     {
         SignIn();
