@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Mirevo.Core.Content;
 using Mirevo.SceneStaging.Components;
@@ -16,7 +17,7 @@ internal sealed class ComponentPage
 
         What lists of `components` can put on objects, as [units.md](units.md) tells below "Components by name". `./run components` writes this page from the source.
 
-        **Fields** in bold are needed. All components also have `enabled`, and what shows on a panel has a `description` for screen readers and `letsPressesThrough`. **Events** take a list of triggers. **Calls** are what a trigger of the type `Call` can ask of the component, with the value in brackets.
+        **Fields** in bold are needed. All components also have `enabled`, and what shows on a panel has a `description` for screen readers and `letsPressesThrough`. **Events** take a list of triggers. **Calls** are what a trigger of the type `Call` can ask of the component, with the value in brackets. Of a range, `item1` is the lower end and `item2` the upper one.
 
         """;
 
@@ -71,7 +72,7 @@ internal sealed class ComponentPage
     private string Write(string name, ComponentField field)
     {
         var type = field.Type.GetGenericArguments() is [var inner] && !field.Type.IsAssignableTo(typeof(Delegate)) ? inner : field.Type;
-        string[] parts = type.IsEnum ? Enum.GetNames(type) : IsOwnRecord(type) ? [.. FieldsOf(type)] : [];
+        string[] parts = type.IsEnum ? Enum.GetNames(type) : IsOwnRecord(type) || type.IsAssignableTo(typeof(ITuple)) ? [.. FieldsOf(type)] : [];
         string hint = parts.Length == 0 ? "" : $" ({string.Join(", ", parts.Take(Most).Select(static part => $"`{part}`"))}{(parts.Length > Most ? " and others" : "")})";
         return (field.Required == Required.Always ? $"**`{name}`**" : $"`{name}`") + hint;
     }

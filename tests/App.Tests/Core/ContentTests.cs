@@ -58,6 +58,7 @@ public sealed class ContentTests : IDisposable
     [InlineData(""" "GenericStepNode", "fields": { "prefab": "SilentAnswerAddon" } """, "exit, silent, short, silentAgain, shortAgain", "an add-on shows nothing by itself")]
     [InlineData(""" "GenericPopup", "fields": { "translationID": "hallo", "prefab": { "template": "Message", "term": "hallo" } } """, "exit", "its prefab has to be \"GenericPopup\"")]
     [InlineData(""" "SubGraphNode" """, "exit", "it has no graph to play")]
+    [InlineData(""" "ExerciseNode", "fields": { "moduleID": "redne" } """, "exit", "there is no unit \"redne\"; there is \"reden\"")]
     [InlineData(""" "GenericStepNode", "fields": { "prefab": "Addon" } """, "exit", "there is no template \"Addon\"")]
     [InlineData(""" "GenericStepNode", "fields": { "prefab": { "template": "OpenJournalTutorial", "script": "lines/first/script.json", "step1ScriptSection": "all", "step1ReminderScriptSection": "al", "step2ScriptSection": "all" } } """, "exit", "there is no section \"al\"")]
     [InlineData(""" "SelectAndConfirmPopupNode", "fields": { "prefab": "SelectAndConfirm", "translationID": "talk/how", "buttons": ["option1"] } """, "buttons 0", "there is no text \"talk/how/confirm\"")]
