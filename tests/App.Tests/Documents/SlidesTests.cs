@@ -3,10 +3,14 @@ using Mirevo.App.Tests.SceneStaging;
 using Mirevo.Dialogs.Recording;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Packs.Assets;
 using Mirevo.SceneStaging.Screens;
 using Mirevo.SceneStaging.Slides;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.UI.Documents;
+using Newtonsoft.Json;
 
 namespace Mirevo.App.Tests.Documents;
 
@@ -31,6 +35,20 @@ public sealed class SlidesTests : IDisposable
         : -1;
 
     public void Dispose() => _stage.Dispose();
+
+    /// <summary>Most computers that speak English have that of the United States.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("en-US")]
+    [InlineData("de")]
+    [InlineData("fr")]
+    public void TheHallHasSlidesForEachLearner(string language)
+    {
+        Keys.LanguageCode.Set(language, Layer.Static);
+        var slides = JsonConvert.DeserializeObject<DisplayAssets>(
+            File.ReadAllText(ContentFolder.PathOf("units/full-hall/slides.json")), new AssetReferenceConverter("full-hall"))!;
+        Assert.All(slides.SlideDocuments, static one => Assert.NotNull(one.GetPDFAssetForCurrentLocale()));
+    }
 
     [Fact]
     public void PagesTurnInTheReplayWhenTheyTurnedInTheTalk()
