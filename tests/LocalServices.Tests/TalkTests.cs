@@ -331,7 +331,7 @@ public sealed class TalkTests : IAsyncLifetime
 
     /// <summary>Rules find a time, something that was done, and an end. They cannot know whether these have to do with each other.</summary>
     [Theory]
-    [InlineData("Last winter it was cold. And I went to the cinema with a bag of apples. Now I like cheese.", "“I went to the cinema with a bag of apples”: that is something you did yourself.", "whether they belong together")]
+    [InlineData("Last winter it was cold. And I went to the cinema with a bag of apples. Now I like cheese.", "“I went to the cinema with a bag of apples”: that is something you did yourself.", "Does each sentence help with Anna’s question?")]
     [InlineData("Last winter a guest was angry because his room was cold and nobody had told him why.", "says when or where it was.", "Did you say what you did yourself?")]
     [InlineData("People are not angry with me very often, I think. I try to avoid that, so I have no good story.", "Anna can’t see a moment in this yet.", "however small")]
     [InlineData("When was somebody last angry with you? What did you do? When was somebody last angry with you?", "Anna can’t see a moment in this yet.", "however small")]
