@@ -249,6 +249,25 @@ public sealed class UserProfileTests : IDisposable
         }
     }
 
+    /// <summary>The one that only this computer knows waits, as the account gives no answer at first.</summary>
+    [Fact]
+    public void OfTwoPlayThroughsTheMenuShowsTheFurther()
+    {
+        SignIn();
+        var finished = Session.ForLearner("first-minute", null, null);
+        finished.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
+        finished.PassCheckpoint("end", 100, completeLastCheckpoint: true, PercentageType.Absolute);
+        finished.Complete();
+        _backend.Finish(APIHelper.Post<object>($"sessions/{finished.ID}/state", new { snapshot = Session.ToJson(finished), skipped = false }, default));
+        _app.Run(5);
+        _app.World.Services.Get<MRXReporting>().SendLater(Session.ForLearner("first-minute", null, null));
+
+        Manager.Reset();
+        _backend.Faults.Add(new Fault { Path = "/users/sam/profile", Status = 503 });
+        Assert.Equal(ErrorCodes.OK, SignIn());
+        Assert.Equal(100, Manager.UserProfile.ModuleProgression.Get("first-minute", null, null));
+    }
+
     [Fact]
     public void AComputerThatKnowsNoAvatarLeavesThatOfTheAccount()
     {

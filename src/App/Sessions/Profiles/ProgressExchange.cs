@@ -1,5 +1,6 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
+using Mirevo.LocalServices.Profiles;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
 
@@ -17,8 +18,9 @@ internal sealed class ProgressExchange(UserProfile profile)
     /// <param name="known">What the account has.</param>
     public void Apply(List<Session> known)
     {
-        foreach (var session in known.Concat(_reporting.ReadMissed(profile.ID!)).OrderBy(static one => one.StartDateTime.ToUniversalTime()))
-            Take(session);
+        var units = known.Concat(_reporting.ReadMissed(profile.ID!)).GroupBy(LocalSessionID.Of);
+        foreach (var unit in units)
+            Take(UnitProgress.Choose(unit, static one => one.Progress, World.Current.Clock.UtcNow));
         foreach (var session in _here.Values.Where(one => one.UserID == profile.ID && IsFurther(one, known)))
             _reporting.SendLater(session); // Some backends keep whatever arrived last.
         _reporting.SendMissed().Forget("Sending what the account lacks");
