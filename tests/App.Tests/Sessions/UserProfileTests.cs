@@ -119,19 +119,21 @@ public sealed class UserProfileTests : IDisposable
         Assert.Equal(100, Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage()).PercentageComplete());
     }
 
-    /// <param name="secondsHere">How long they have played the unit on this computer; on the other one, a minute.</param>
+    /// <param name="percentHere">How far they have come on this computer; on the other one, to 75 %.</param>
+    /// <param name="secondsHere">How long they have played for that; on the other one, a minute.</param>
     [Theory]
-    [InlineData(30, 100)]
-    [InlineData(90, 100)]
-    public void WhatTheLearnerDidOnAnotherComputerCountsUnlessTheyCameFurtherHere(float secondsHere, float expected)
+    [InlineData(25, 30, 75)]
+    [InlineData(25, 90, 75)]
+    [InlineData(100, 30, 100)]
+    public void WhatTheLearnerDidOnAnotherComputerCountsUnlessTheyCameFurtherHere(float percentHere, float secondsHere, float expected)
     {
         SignIn();
         var session = Session.ForLearner("first-minute", null, null);
         session.ID = _backend.Finish(ReportingTasks.StartSession("first-minute", null, null));
         var other = Session.FromJson(Session.ToJson(session));
         (other.SecondsPlayed, session.SecondsPlayed) = (60, secondsHere);
-        Pass(other, 100);
-        Pass(session, 25);
+        Pass(other, 75);
+        Pass(session, percentHere);
         _backend.Finish(APIHelper.Post<object>($"sessions/{session.ID}/state", new { snapshot = Session.ToJson(other), skipped = false }, default));
 
         var progress = Manager.CatchUp();
