@@ -98,6 +98,21 @@ public sealed class PracticeTests : IDisposable
         Assert.Equal(25, Profile.ModuleProgression.Get("first-minute", null, null)); // That of others before the guest.
     }
 
+    /// <param name="percentage">How far the guest came where others had come to 25 %.</param>
+    [Theory]
+    [InlineData(10, 25)]
+    [InlineData(60, 60)]
+    public void WhatAGuestLeavesHereReplacesNothingThatIsFurther(float percentage, float expected)
+    {
+        _backend.Finish(SignIn(Who.Guest));
+        Profile.CurrentAvatar = "tomas";
+        Practise("first-minute", percentage);
+        var signIn = LicenseManager.Instance!.RedeemCode(DemoData.Codes[3]);
+        Answer("Yes, take it along");
+        _backend.Finish(signIn);
+        Assert.Equal((expected, "tomas", true), Seen);
+    }
+
     [Fact]
     public void WhatIsTakenIntoAClassIsStillHereAfterwards()
     {

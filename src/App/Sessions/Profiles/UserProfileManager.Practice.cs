@@ -30,11 +30,13 @@ public sealed partial class UserProfileManager
             PutByPractice.KeepCopy(UserProfile);
     }
 
-    /// <summary>What a guest has practised stays on this computer, as if they had never signed in.</summary>
+    /// <summary>What a guest has practised stays on this computer, beside what was practised here before them.</summary>
     public void BecomeAnonymous()
     {
-        (UserProfile.Type, UserProfile.ID) = (UserProfile.UserType.Anon, null);
-        foreach (var session in ScenarioManager.LoadSessionsFromLocalStorage())
+        var (guest, practised) = (UserProfile.Shared, ScenarioManager.LoadSessionsFromLocalStorage());
+        Reset();
+        UserProfile.Shared = guest.FillFrom(UserProfile.Shared);
+        foreach (var session in practised)
         {
             (session.UserID, session.ID) = (null, null);
             ScenarioManager.SaveSessionToLocalStorage(session);
