@@ -260,16 +260,11 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void WhoWouldLoseChangesByLeavingIsAskedFirst()
     {
-        ScenarioManager.Instance!.LeaveModule();
-        App.Run(1);
-        var profiles = UserProfileManager.Instance!;
-        (profiles.UserProfile.Type, profiles.UserProfile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        var profiles = GoToMenuAsRobin();
         AppSettings.Features.Internet = false;
         profiles.UserProfile.CurrentOutfit = "suit";
         profiles.Save(syncToServer: true);
-        Hub.OpenPanel(PanelType.UserProfile);
-        App.Run(1);
-        App.Press("Sign out");
+        PressSignOut();
         App.WaitFor("Sign out without saving?");
         App.Run(1);
         App.Press("Cancel");
@@ -280,15 +275,9 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void WhoWouldLoseWhatMustStayOnThisComputerIsAskedFirst()
     {
-        ScenarioManager.Instance!.LeaveModule();
-        App.Run(1);
-        var profile = UserProfileManager.Instance!.UserProfile;
-        (profile.Type, profile.ID) = (UserProfile.UserType.Enrolled, "robin");
-        profile.ModuleProgression.Set("unit", null, null, 30, isSkipped: false);
+        GoToMenuAsRobin().UserProfile.ModuleProgression.Set("unit", null, null, 30, isSkipped: false);
         Keys.LearnerDataCollectionAllowed.Set(false);
-        Hub.OpenPanel(PanelType.UserProfile);
-        App.Run(1);
-        App.Press("Sign out");
+        PressSignOut();
         App.WaitFor("What you have practised is only on this computer. If you sign out now, it is lost.");
     }
 
@@ -311,15 +300,10 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void WhoClosesTheirProfileWhileTheySignOutIsSignedOut()
     {
-        ScenarioManager.Instance!.LeaveModule();
-        App.Run(1);
-        var profiles = UserProfileManager.Instance!;
-        (profiles.UserProfile.Type, profiles.UserProfile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        var profiles = GoToMenuAsRobin();
         _app.Backend.Faults.Add(new Fault { Path = "/users/robin/profile", DelayMilliseconds = 60_000 });
         profiles.Save(syncToServer: true);
-        Hub.OpenPanel(PanelType.UserProfile);
-        App.Run(1);
-        App.Press("Sign out");
+        PressSignOut();
         Hub.CloseCurrentlyOpenPanel();
         App.WaitFor("Sign out without saving?");
         App.Run(1);
@@ -330,25 +314,17 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void WhoseProgressReachesTheirAccountLaterIsToldSo()
     {
-        ScenarioManager.Instance!.LeaveModule();
-        App.Run(1);
-        var profile = UserProfileManager.Instance!.UserProfile;
-        (profile.Type, profile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        GoToMenuAsRobin();
         _app.Backend.Faults.Add(new Fault { Path = "/sessions", Status = 503, Calls = 20 });
         App.World.Services.Get<MRXReporting>().SendLater(Session.ForLearner("unit", null, null));
-        Hub.OpenPanel(PanelType.UserProfile);
-        App.Run(1);
-        App.Press("Sign out");
+        PressSignOut();
         App.WaitFor("Sign out already?");
     }
 
     [Fact]
     public void WhoSignsOutWhileTheirChangesAreUnderWayLosesNoneAndWaitsNotForEver()
     {
-        ScenarioManager.Instance!.LeaveModule();
-        App.Run(1);
-        var profiles = UserProfileManager.Instance!;
-        (profiles.UserProfile.Type, profiles.UserProfile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        var profiles = GoToMenuAsRobin();
         _app.Backend.Faults.Add(new Fault { Path = "/users/robin/profile", DelayMilliseconds = 60_000 });
         profiles.Save(syncToServer: true);
         Hub.OpenPanel(PanelType.UserProfile);
@@ -362,6 +338,23 @@ public sealed class HubTests : IDisposable
         App.Press("Cancel");
         App.Run(1);
         Assert.True(button.IsInteractable);
+    }
+
+    private UserProfileManager GoToMenuAsRobin()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        var profiles = UserProfileManager.Instance!;
+        (profiles.UserProfile.Type, profiles.UserProfile.ID) = (UserProfile.UserType.Enrolled, "robin");
+        return profiles;
+    }
+
+    /// <summary>On the page of the learner's profile.</summary>
+    private void PressSignOut()
+    {
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.Run(1);
+        App.Press("Sign out");
     }
 
     private void Escape()
