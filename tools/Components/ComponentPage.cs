@@ -53,7 +53,9 @@ internal sealed class ComponentPage
     private void Describe(Type type, StringBuilder page)
     {
         page.Append($"- **`{type.Name}`**: {_comments.Of(type)}\n");
-        var fields = ComponentClass.Get(type.Name, _contracts).Fields.Where(static field => !_commonFields.Contains(field.Key) && !IsQuestion(field.Value.Type)).OrderBy(static field => field.Value.Required != Required.Always);
+        var fields = ComponentClass.Get(type.Name, _contracts).Fields
+            .Where(static field => !_commonFields.Contains(field.Key) && !IsQuestion(field.Value.Type))
+            .OrderBy(static field => field.Value.Required != Required.Always);
         var kinds = fields.ToLookup(static field => field.Value.Type.IsAssignableTo(typeof(Delegate)), field => Write(field.Key, field.Value));
         AddLine("Fields", kinds[false]);
         AddLine("Events", kinds[true]);

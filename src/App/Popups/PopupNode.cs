@@ -28,7 +28,9 @@ public abstract class PopupNode : StepNode
 
     public override IEnumerable<string> Terms => Buttons.Select(button => $"{TranslationID}/{button}");
 
-    public override IEnumerable<string> Problems => Template.IsInstanceOfType(Prefab) ? [] : [$"its prefab has to be \"{Template.Name.Replace("Template", "", StringComparison.Ordinal)}\""];
+    public override IEnumerable<string> Problems => Template.IsInstanceOfType(Prefab)
+        ? []
+        : [$"its prefab has to be \"{Template.Name.Replace("Template", "", StringComparison.Ordinal)}\""];
 
     /// <summary>The kind that fits this step.</summary>
     protected abstract Type Template { get; }

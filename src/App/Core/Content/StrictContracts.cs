@@ -63,6 +63,7 @@ public sealed partial class StrictContracts : DefaultContractResolver
         return property;
     }
 
+    /// <summary>The serialiser asks the parameter for its default, but the property whether it is needed.</summary>
     protected override JsonProperty CreatePropertyFromConstructorParameter(JsonProperty? matchingMemberProperty, ParameterInfo parameterInfo)
     {
         var property = base.CreatePropertyFromConstructorParameter(matchingMemberProperty, parameterInfo);

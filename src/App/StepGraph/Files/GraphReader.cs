@@ -49,10 +49,10 @@ public sealed class GraphReader
         reader.Read();
         foreach (var (id, (entry, node)) in reader._nodes)
         {
-            foreach (string port in node?.Outputs.Where(port => !reader._ledOn.Contains((id, port))) ?? [])
-                report.Add(file, entry, $"{node}: port \"{port}\" leads nowhere.");
             if (node is null)
                 continue;
+            foreach (string port in node.Outputs.Where(port => !reader._ledOn.Contains((id, port))))
+                report.Add(file, entry, $"{node}: port \"{port}\" leads nowhere.");
             var templates = TemplatesOf(node).ToList();
             // A term with placeholders is only known when the graph plays.
             foreach (string term in node.Terms.Concat(templates.SelectMany(static one => one.Terms)).Where(term => !term.Contains("{{") && terms?.Overlaps(term.Split('|')) == false))

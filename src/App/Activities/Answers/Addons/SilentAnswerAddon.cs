@@ -91,10 +91,9 @@ public sealed class SilentAnswerAddon : AnswerAddon
     private string? FindWayOut()
     {
         string typed = RecordingSequence.GetTheMostRecentEntryInTranscript();
-        string? fault = (IsTyped ? typed.Length == 0 : _isSilent) ? Silent
-            : IsTyped ? (CountWords(typed) < Words ? Short : null)
-            : _voice < Seconds ? Short
-            : null;
+        bool isSilent = IsTyped ? typed.Length == 0 : _isSilent;
+        bool isShort = IsTyped ? CountWords(typed) < Words : _voice < Seconds;
+        string? fault = isSilent ? Silent : isShort ? Short : null;
         if (fault is null || Recording is not { NodeOwner: { } step } recording)
             return null;
         string[] ways = !recording.RecordingData.RecordingTakeData.WasAskedAgain ? [fault] : fault == Silent ? [SilentAgain, ShortAgain] : [ShortAgain];
