@@ -6,6 +6,7 @@ namespace Mirevo.LocalServices.Speech;
 internal sealed class SpeechServices : IDisposable
 {
     private readonly CancellationTokenSource _end = new();
+    private readonly bool _fetchesModel;
 
     public SpeechServices(LocalServerOptions options)
     {
@@ -15,15 +16,17 @@ internal sealed class SpeechServices : IDisposable
         Voices = new Voices(options.ContentFolder);
         Log = options.Log;
         string model = WhisperModel.FetchedIn(options.DataFolder);
-        if (options.SpeechModel is { } source && Settings is { RecognitionModel: "", HasCloud: false } && !File.Exists(model))
-            _ = Task.Run(() => new ModelFetch(model, source, options.Log).Run(_end.Token)); // It logs whatever happens.
+        if (options.SpeechModel is not { } source || Settings is not { RecognitionModel: "", HasCloud: false } || File.Exists(model))
+            return;
+        _fetchesModel = true;
+        _ = Task.Run(() => new ModelFetch(model, source, options.Log).Run(_end.Token)); // It logs whatever happens.
     }
 
     /// <summary>Whether anybody can say what was not recorded.</summary>
     public bool CanSpeak => Settings.HasCloud || Settings.VoiceEndpoint.Length > 0 || Voices.AreInstalled;
 
-    /// <summary>Whether a learner is understood, at least in English.</summary>
-    public bool CanHear => Settings.HasCloud || Recognisers.AreInstalled;
+    /// <summary>Whether a learner is understood, at least in English, or will be soon.</summary>
+    public bool CanHear => Settings.HasCloud || Recognisers.AreInstalled || _fetchesModel;
 
     public SpeechSettings Settings { get; }
 
