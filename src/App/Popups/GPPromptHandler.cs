@@ -12,8 +12,7 @@ public sealed class GPPromptHandler : Component
         var popup = Object.Get<PopupSequence>();
         if (popup.DialogUI.ClickToContinue)
             return; // The dialog waits for it already.
-        bool isOnButton = UserInterface.Of(World).Pointer.Under?.FindInParents<Button>() is not null;
-        if (popup.DialogUI.IsTopLayer() && !isOnButton)
+        if (popup.DialogUI.IsTopLayer() && !popup.DialogUI.IsPointerOnControl)
             popup.CloseAndLeave("exit");
     }
 }

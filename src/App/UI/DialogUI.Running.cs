@@ -21,6 +21,9 @@ public partial class DialogUI
     /// <summary>Set by others, it ends the wait for a click anywhere.</summary>
     public bool Interrupted { get; set; }
 
+    /// <summary>A press there does something else than to go on.</summary>
+    public bool IsPointerOnControl => UserInterface.Of(World).Pointer.Under?.FindInParents<Control>() is not null;
+
     public override IEnumerator ShowCR()
     {
         OfferClick();
@@ -102,15 +105,17 @@ public partial class DialogUI
             AudioController.Instance?.PlayUI(UISounds.Click);
     }
 
-    /// <summary>With mouse, controller or keyboard, wherever the pointer is.</summary>
+    /// <summary>With mouse, controller or keyboard, but not on what has a use of its own, such as the arrow to the next page.</summary>
     private bool HasClicked()
     {
         if (!IsTopLayer() || UIInput.LockUIPresses)
             return false;
+        bool isPressed = MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) == true
+            || MVInput.Current?.GetDown(ButtonType.MouseLeft, HandType.Dominant) == true;
+        if (isPressed && !IsPointerOnControl)
+            return true;
         var keyboard = World.Services.Find<InputState>()?.Keyboard;
-        return MVInput.Current?.GetDown(ButtonType.Trigger, HandType.Dominant) == true
-            || MVInput.Current?.GetDown(ButtonType.MouseLeft, HandType.Dominant) == true
-            || keyboard?.WasPressed(Key.Enter) == true
-            || keyboard?.WasPressed(Key.Space) == true;
+        return (keyboard?.WasPressed(Key.Enter) == true || keyboard?.WasPressed(Key.Space) == true)
+            && UserInterface.Of(World).Selection.Selected?.Find<Control>() is not { IsFocused: true };
     }
 }

@@ -7,6 +7,7 @@ using Mirevo.Sessions.Steps;
 using Mirevo.StartUp;
 using Mirevo.StepGraph.Files;
 using Mirevo.StepGraph.Nodes;
+using Mirevo.UI.Lists;
 
 namespace Mirevo.App.Tests.Popups;
 
@@ -166,6 +167,29 @@ public sealed class GenericPopupTests : IDisposable
             _step.Click(click);
         _step.App.Run(click == "wait" ? 9 : 2);
         Assert.Equal(port, _step.CurrentStep);
+    }
+
+    /// <param name="buttons">Without any, a click anywhere goes on by itself.</param>
+    [Theory]
+    [InlineData]
+    [InlineData("first")]
+    public void WhoeverLeafsThroughALongTextStays(params string[] buttons)
+    {
+        _step.Say("text", string.Join('\n', Enumerable.Range(1, 40)));
+        _step.Enter(new GenericPopup { Prefab = new GenericPopupTemplate(), Buttons = [.. buttons], ClickToContinue = true });
+        var user = UserInterface.Of(_step.App.World);
+        var arrow = _step.Popup.Object.FindInChildren<Pagination>()!.Object.FindAllInChildren<Button>().Last(static one => one.AnswersToPresses);
+        PressAt((arrow.Box.Size / 2 - arrow.Box.FromCanvas(Vector2.Zero)) * user.Scale);
+        Assert.Equal("popup", _step.CurrentStep);
+        PressAt(Vector2.Zero);
+        Assert.Equal("exit", _step.CurrentStep);
+
+        void PressAt(Vector2 place)
+        {
+            user.Pointer.MoveTo(place);
+            MVInput.Current!.OverrideDownInput();
+            _step.App.Run(2);
+        }
     }
 
     [Fact]
