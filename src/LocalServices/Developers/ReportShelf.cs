@@ -55,7 +55,7 @@ internal sealed class ReportShelf(string dataFolder)
         {
             foreach (string file in Directory.GetFiles(waiting))
                 PatientFile.Move(file, Path.Combine(folder, Path.GetFileName(file)));
-            Directory.Delete(waiting);
+            PatientFile.DeleteFolder(waiting);
         }
         return folder;
     }
