@@ -12,4 +12,7 @@ public sealed class MonkeyTests
         game.Play();
         Assert.Empty(game.Findings);
     }
+
+    [Fact]
+    public void WhoeverRunsSeveralClassesOfTestsPlaysNothing() => Assert.Null(Options.Read(["-class", "*One", "-class", "*Other"]));
 }

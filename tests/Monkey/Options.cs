@@ -27,7 +27,9 @@ internal sealed record Options
     /// <summary>Null if no seed is given.</summary>
     public static Options? Read(string[] arguments)
     {
-        var given = arguments.Select(static one => one.Split('=', 2)).ToDictionary(static one => one[0], static one => one.ElementAtOrDefault(1) ?? "");
+        var given = arguments.Select(static one => one.Split('=', 2))
+            .DistinctBy(static one => one[0]) // Those of the test runner may come more than once.
+            .ToDictionary(static one => one[0], static one => one.ElementAtOrDefault(1) ?? "");
         if (!given.TryGetValue("seed", out string? text))
             return null;
         int seed = int.Parse(text, CultureInfo.InvariantCulture);
