@@ -93,8 +93,11 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     {
         string code = random.Next(4) == 0 ? "12345678" : random.Pick(DemoData.Codes);
         Note($"code {code}");
+        foreach (char _ in code)
+            app.Hands.Press(Key.Backspace); // What somebody else has left there.
         foreach (char digit in code)
             app.Hands.Press((Key)digit);
+        app.Hands.Press(Key.Enter);
     }
 
     private void Answer(TextField field)

@@ -116,6 +116,6 @@ public partial class DialogUI
             return true;
         var keyboard = World.Services.Find<InputState>()?.Keyboard;
         return (keyboard?.WasPressed(Key.Enter) == true || keyboard?.WasPressed(Key.Space) == true)
-            && UserInterface.Of(World).Selection.Selected?.Find<Control>() is not { IsFocused: true };
+            && UserInterface.Of(World).Selection.Selected?.Find<Control>() is not { IsFocused: true, AnswersToPresses: true };
     }
 }

@@ -1,6 +1,7 @@
 using Mirevo.Controls;
 using Mirevo.Core.Content;
 using Mirevo.Engine.Hosting;
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Packs;
 using Mirevo.Popups;
 using Mirevo.Sessions.Steps;
@@ -8,6 +9,7 @@ using Mirevo.StartUp;
 using Mirevo.StepGraph.Files;
 using Mirevo.StepGraph.Nodes;
 using Mirevo.UI.Lists;
+using SDL;
 
 namespace Mirevo.App.Tests.Popups;
 
@@ -189,6 +191,32 @@ public sealed class GenericPopupTests : IDisposable
             user.Pointer.MoveTo(place);
             MVInput.Current!.OverrideDownInput();
             _step.App.Run(2);
+        }
+    }
+
+    /// <summary>The arrow that led to the last page has no use any more there.</summary>
+    [Fact]
+    public void WhoeverLeafsWithTheKeyboardGoesOnFromTheLastPage()
+    {
+        var devices = _step.App.World.Services.Add(new InputState(_step.App.World));
+        _step.Say("text", string.Join('\n', Enumerable.Range(1, 40)));
+        _step.Enter(new GenericPopup { Prefab = new GenericPopupTemplate() });
+        Press(SDL_Keycode.SDLK_TAB);
+        int leafed = 0;
+        for (; _step.CurrentStep == "popup" && leafed < 20; leafed++)
+            Press(SDL_Keycode.SDLK_RETURN);
+        Assert.Equal("exit", _step.CurrentStep);
+        Assert.True(leafed > 1);
+
+        void Press(SDL_Keycode key)
+        {
+            foreach (bool isDown in new[] { true, false })
+            {
+                var sent = new SDL_Event { type = (uint)(isDown ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP) };
+                (sent.key.key, sent.key.down) = (key, isDown);
+                devices.Receive(sent);
+                _step.App.Run(1);
+            }
         }
     }
 
