@@ -108,6 +108,17 @@ public sealed class AnswerAddonTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoLeavesTheUnitDuringAnAnswerLeavesNoError()
+    {
+        _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AddOnPrefabs = [new MadeAddon(new SilentAnswerAddon())] });
+        FindField();
+        ScenarioManager.Instance!.UnloadCurrentSession();
+        _app.Sequencer.CurrentStep!.OnExit("exit");
+        _app.App.RunUntil(() => _app.App.World.Scenes.Find<SilentAnswerAddon>() is null);
+        Assert.Empty(MVLogger.GetLogs(LogClassification.Error));
+    }
+
     private void Give(string answer, StepAddon addon)
     {
         _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AddOnPrefabs = [new MadeAddon(addon)] });

@@ -30,7 +30,8 @@ public abstract class AnswerAddon : StepAddon
     {
         _recording?.OnRecordingFinished -= Finish;
         _speech?.PhraseProcessedEvent -= Hear;
-        ScenarioManager.Instance?.SaveCurrentSessionToLocalStorage();
+        if (ScenarioManager.Instance is { CurrentSession: not null } units) // The learner may have left the unit.
+            units.SaveCurrentSessionToLocalStorage();
     }
 
     /// <summary>The learner has said something more.</summary>

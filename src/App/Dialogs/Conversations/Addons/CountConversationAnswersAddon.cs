@@ -33,7 +33,8 @@ public sealed class CountConversationAnswersAddon : ConversationAddon
         base.OnDestroy();
         ConversationSequence.OnConversationStarted -= Reset;
         WriteScores();
-        ScenarioManager.Instance?.SaveCurrentSessionToLocalStorage();
+        if (ScenarioManager.Instance is { CurrentSession: not null } units) // The learner may have left the unit.
+            units.SaveCurrentSessionToLocalStorage();
     }
 
     protected override void ReceiveAnswer(string category, string questionId, bool answeredCorrectly)
