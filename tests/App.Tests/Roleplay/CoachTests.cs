@@ -19,6 +19,7 @@ public sealed class CoachTests : IDisposable
     [InlineData("How is it going? We will find some way for you.", "We will find some way for you.", "What did Mei take home from that?")]
     [InlineData("How was it for you on Tuesday? I will call you on Thursday.", "How was it for you on Tuesday?", "How long would you have listened to yourself?")]
     [InlineData("Banana? I will call you on Thursday.", "I will call you on Thursday.", "What don’t you know about Mei, even now?")]
+    [InlineData("I'm sorry, Mei. I have forty chairs in my showroom, and you can have them today. Who sits in the first row? I will call you tonight about the eighty others. Good luck, and see you at noon.", "I will call you tonight about the eighty others.", "When did it get easier?")]
     [InlineData("No.", null, "What don’t you know about Mei, even now?")]
     public void TheCoachTakesUpWhatWasSaid(string said, string? quote, string question)
     {

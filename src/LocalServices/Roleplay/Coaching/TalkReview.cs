@@ -94,7 +94,7 @@ internal sealed class TalkReview
         var weak = submission.Answers.Values.SelectMany(answer => Assessor.Assess(answer, _texts)).Where(IsWeak).MinBy(static side => side.Score);
         var best = _turns.FindLast(turn => DoesIn(SaidWords.MakePlain(turn.Words.Text), "apology")) ?? question;
         return weak is null
-            ? ("none", best.Words.Whole.LastOrDefault() ?? Pieces.LastOrDefault())
+            ? ("none", best.Words.Whole.MaxBy(static piece => piece.Length) ?? Pieces.LastOrDefault()) // The last one is often a goodbye.
             : (_points[weak.ID], QuoteFor(_points[weak.ID], isTooMuch: weak.Side == "high"));
     }
 
