@@ -25,6 +25,18 @@ public sealed class AudienceTests : IDisposable
         Assert.All(_talk.Said, line => Assert.Contains(words.Split('|'), line.Contains));
     }
 
+    [Theory]
+    [InlineData("We carried nine chairs into the road that evening, and nobody had planned it.", true)]
+    [InlineData("By nine there were eleven of us in the road, and nobody had planned it.", false)]
+    public void OnlyWhatWasCountedIsAFigure(string speech, bool isFigure)
+    {
+        _talk.Play(fields: Questions, before: () => _talk.HandIn(speech));
+        for (int i = 0; i < 3; i++)
+            _talk.Type("That is a good question, I think.");
+        _talk.App.RunUntil(() => TalkApp.Step == "exit");
+        Assert.Equal(isFigure, _talk.Said.Any(static line => line.Contains("a figure: nine")));
+    }
+
     /// <summary>Also without anything to ask about, and when the questions cannot be read.</summary>
     [Theory]
     [InlineData("""{"chatId":"7","reply":{"data":[]}}""")]

@@ -40,7 +40,7 @@ internal static partial class SpeechNotes
         if (pieces.Count > 2)
             notes["first"] = pieces[0];
         Add("word", FindWord(speech, texts));
-        Add("number", Regex.Match(speech, $@"(?<![\w.,])(\d[\d.,]*|{_numbers[language]}) \p{{L}}{{3,}}", RegexOptions.IgnoreCase) is { Success: true } figure ? figure.Value : null);
+        Add("number", FindFigure(speech, language));
         return notes;
 
         void Add(string name, string? found)
@@ -51,6 +51,11 @@ internal static partial class SpeechNotes
     }
 
     private static bool IsPolite(string piece, string language) => Regex.IsMatch(SaidWords.MakePlain(piece), $@"\b({_polite[language]})\b");
+
+    /// <summary>A number of something: "nine chairs", and not "by nine there were".</summary>
+    private static string? FindFigure(string speech, string language) =>
+        Regex.Matches(speech, $@"(?<![\w.,])(?:\d[\d.,]*|{_numbers[language]}) (\p{{L}}{{3,}})", RegexOptions.IgnoreCase)
+            .FirstOrDefault(figure => SmallWords.NamesIn(figure.Groups[1].Value, language).Count > 0)?.Value;
 
     /// <summary>The one that came back most often and says something, in the form in which it was mostly said.</summary>
     private static string? FindWord(string speech, FeedbackTexts texts) => Words().Matches(speech).Select(static word => word.Value)
