@@ -89,7 +89,7 @@ internal sealed class ClassEnrolment(string classID, string code)
     {
         string submit = Localisation.GetText("SUBMIT");
         var options = canCancel
-            ? new PopupOptions("", Text("enrolClass/description"), Localisation.GetText("CANCEL"), submit)
+            ? new PopupOptions("", Text("enrolClass/description"), Localisation.GetText("CANCEL"), submit) { WayOut = 0 }
             : new PopupOptions("", Text("enrolClass/description"), submit);
         var answer = new TaskCompletionSource<(int, string[])>(TaskCreationOptions.RunContinuationsAsynchronously);
         UserInputUI? form = null;

@@ -21,6 +21,8 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
     /// <param name="Confirm">The last button.</param>
     private readonly record struct Popup<T>(PopupRequest Request, T Body, Button? Confirm);
 
+    public static bool PopupShowing => Instance?._open.Exists(static popup => !popup.IsOver) == true;
+
     /// <summary>Lets the learner choose one of several texts.</summary>
     public SelectionUI Show(
         PopupOptions popupOptions,

@@ -200,6 +200,22 @@ public sealed class HubTests : IDisposable
         Assert.False(Hub.CheckIfAnyPanelIsOpen());
     }
 
+    /// <summary>Whoever enters the code of a class is asked for their name over the page for codes.</summary>
+    [Theory]
+    [InlineData(null, null)]
+    [InlineData(0, 0)]
+    public void EscapeClosesNoPageBehindAQuestion(int? wayOut, int? expected)
+    {
+        int? answer = null;
+        Hub.OpenPanel(PanelType.Pincode);
+        App.Run(1);
+        CommonUIManager.Instance!.Show(new PopupOptions("Who are you?", "", "I am new here", "Submit") { WayOut = wayOut }, ["Amina"], pressed => answer = pressed);
+        App.Run(1);
+        Escape();
+        Assert.Equal(expected, answer);
+        Assert.True(Hub.IsOpen(PanelType.Pincode));
+    }
+
     [Fact]
     public void WhoeverWantsToLeaveCanAlsoWhileAQuestionIsOpen()
     {

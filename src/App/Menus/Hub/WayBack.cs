@@ -39,6 +39,8 @@ internal sealed class WayBack : Component
         }
         if (Cross is { } cross)
             cross.OnSubmit();
+        else if (CommonUIManager.PopupShowing)
+            return; // It has to be answered.
         else if (Hub.CheckIfAnyPanelIsOpen())
             CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
         else if (AppSettings.HardPaused)
