@@ -16,7 +16,7 @@ internal sealed class PopupRequest
         (Dialog, Options, _hardPaused) = (dialog, options, hardPaused);
         _endsHardPause = hardPaused && !AppSettings.HardPaused;
         dialog.Populate(options.Title, options.Message, options.Button1, options.Button2, options.Button3);
-        int? way = options.WayOut ?? (options.Button2.Length == 0 ? 0 : null);
+        int? way = options.WayOut ?? (options.Button2.Length + options.Button3.Length == 0 ? 0 : null);
         dialog.Cross = way is { } number ? dialog.GetButton(number + 1)?.Get<Button>() : null;
         dialog.OnSelection(_ =>
         {

@@ -209,7 +209,7 @@ public sealed class HubTests : IDisposable
         int? answer = null;
         Hub.OpenPanel(PanelType.Pincode);
         App.Run(1);
-        CommonUIManager.Instance!.Show(new PopupOptions("Who are you?", "", "I am new here", "Submit") { WayOut = wayOut }, ["Amina"], pressed => answer = pressed);
+        CommonUIManager.Instance!.Show(new PopupOptions("Who are you?", "", "I am new here", PopupOptions.DoNotShow, "Submit") { WayOut = wayOut }, ["Amina"], pressed => answer = pressed);
         App.Run(1);
         Escape();
         Assert.Equal(expected, answer);
