@@ -94,7 +94,7 @@ public sealed class ReviewSequence : Sequence
             return "";
         float average = (float)ratings.Average();
         string number = average.ToString("0.0", Localisation.Culture);
-        return $"{Localisation.GetText("review/average")} {number}: {Localisation.GetText($"review/grade{ScoreToGrade(average)}")}";
+        return $"{Localisation.GetText("review/average").Replace("{number}", number)} {Localisation.GetText($"review/grade{ScoreToGrade(average)}")}";
     }
 
     private IEnumerator ChooseCR(string[] questions)
