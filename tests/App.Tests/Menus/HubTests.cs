@@ -1,6 +1,7 @@
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
+using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Input;
 using Mirevo.LocalServices;
 using Mirevo.Menus;
@@ -72,6 +73,10 @@ public sealed class HubTests : IDisposable
     public void ThePauseLeadsToAQuietPlaceAndBack()
     {
         var (place, view) = (Rig.RootTransform.Position, Rig.CameraController!.Camera!.FieldOfView = 41);
+        var controls = App.World.Scenes.Find<ProgressionControls>()!;
+        ProgressionControls.OnProgressionUserRequest += static _ => { };
+        App.RunFrame();
+        Assert.True(controls.Visible);
         CommandsCentre.InvokeCommand(Command.Pause);
         App.WaitFor("Paused");
         App.Run(1);
@@ -82,6 +87,7 @@ public sealed class HubTests : IDisposable
         Assert.True(AppSettings.HardPaused);
 
         App.Run(1);
+        Assert.False(controls.Visible);
         App.Press("Back to the pause");
         App.WaitFor("Paused");
         Assert.Equal((place, view), (Rig.RootTransform.Position, Rig.CameraController.Camera.FieldOfView));

@@ -31,6 +31,7 @@ public sealed class ProgressionControls : BoxComponent, ICommand
 
     private static bool CanShow => Requests.Current is { Listeners: not null, ShowControls: true }
         && StepSequencer.Instance is { InsideContent: true }
+        && AppSettings.CanCancelHardPause // In a pause, the learner may be in another place.
         && PopupLayers.Of(World.Current).Top == PopupUI.Layers.Default;
 
     private static bool IsPaused => AppSettings.HardPaused || AppSettings.SoftPaused;
