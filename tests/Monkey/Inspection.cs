@@ -86,6 +86,9 @@ internal sealed class Inspection
     {
         if (UserProfileManager.Instance?.UserProfile is not { } profile)
             return;
+        if (profile.ID is not null || _learner.HasEnteredCode)
+            _finished.RemoveWhere(static one => one.Learner is null);
+        _learner.HasEnteredCode = false;
         foreach (string unit in _diary.TakeRestarted())
             _finished.Remove((profile.ID, unit));
         foreach (string? id in profile.ModuleProgression.GetStartedModules())

@@ -28,6 +28,9 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         "How did that feel?", "asdf", "I would rather take the bus, because it is quicker.", "Tell me more about the harbour.", "1234",
     ];
 
+    /// <summary>Whoever signs in may take along what was practised without an account.</summary>
+    public bool HasEnteredCode { get; set; }
+
     public static string NameOf(Button button) => button.Word.Length > 0 ? button.Word : button.Object.Name;
 
     /// <summary>Plays for some time, and on until something new has come.</summary>
@@ -96,8 +99,12 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         foreach (char _ in code)
             app.Hands.Press(Key.Backspace); // What somebody else has left there.
         foreach (char digit in code)
-            app.Hands.Press((Key)digit);
+        {
+            app.Hands.Type($"{digit}");
+            app.RunFrame();
+        }
         app.Hands.Press(Key.Enter);
+        HasEnteredCode = true;
     }
 
     private void Answer(TextField field)
