@@ -96,6 +96,11 @@ public partial class PopupUI : BoxComponent, IHideable
     {
         if (!Visible)
             return;
+        if (_isHiding)
+        {
+            EndHiding(); // Somebody may wait for that.
+            return;
+        }
         Close();
         OnHide?.Invoke();
     }

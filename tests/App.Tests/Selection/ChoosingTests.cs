@@ -53,6 +53,20 @@ public sealed class ChoosingTests : IDisposable
         Assert.Equal(1, ScenarioManager.Instance!.CurrentSession!.Resumes);
     }
 
+    /// <summary>The page for codes is still on its way out when the next panel comes.</summary>
+    [Fact]
+    public void TheMenuComesBackAlsoOnAComputerThatStutters()
+    {
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.Pincode);
+        _app.Run(2);
+        ApplicationUI.Instance.OpenPanel(ApplicationUI.PanelType.UserProfile);
+        _app.RunFrame();
+        _app.RunFrame(2.9);
+        _app.Run(2);
+        ApplicationUI.Instance.CloseCurrentlyOpenPanel();
+        _app.WaitFor("What would you like to practise?");
+    }
+
     [Fact]
     public void AUnitEndsWithWhatToTakeAlong()
     {
