@@ -94,15 +94,8 @@ public partial class PopupUI : BoxComponent, IHideable
     /// <summary>Closes without animation and sound. Those who wait for earlier calls to complete are not called.</summary>
     public virtual void HideImmediate()
     {
-        if (!Visible)
-            return;
-        if (_isHiding)
-        {
-            EndHiding(); // Somebody may wait for that.
-            return;
-        }
-        Close();
-        OnHide?.Invoke();
+        if (Visible)
+            EndHiding(); // Somebody may wait for that already.
     }
 
     /// <summary>Ends when the popup is open, or on its way out again.</summary>

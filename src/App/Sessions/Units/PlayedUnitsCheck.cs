@@ -11,14 +11,13 @@ public sealed class PlayedUnitsCheck : ContentCheck
 
     public override void Run(ContentReport report)
     {
-        string[] known = [.. report.Folders(ScenarioManifest.Folder).Select(static folder => Path.GetFileName(folder))];
-        foreach (var (file, json) in report.Folders(ScenarioManifest.Folder).SelectMany(report.ReadUnit))
+        var units = report.Folders(ScenarioManifest.Folder);
+        string[] known = [.. units.Select(static folder => Path.GetFileName(folder))];
+        foreach (var (file, json) in units.SelectMany(report.ReadUnit))
         {
-            foreach (var unit in json.SelectTokens("$.nodes[*]").Where(static node => _kinds.Contains((string?)node["kind"])).Select(static node => node["fields"]?["moduleID"]).OfType<JValue>())
-            {
-                if (!known.Contains($"{unit}"))
-                    report.Add(file, unit, $"there is no unit \"{unit}\"; {Spelling.Suggest($"{unit}", known)}");
-            }
+            var steps = json.SelectTokens("$.nodes[*]").Where(static node => _kinds.Contains((string?)node["kind"]));
+            foreach (var id in steps.Select(static step => step["fields"]?["moduleID"]).OfType<JValue>().Where(id => !known.Contains($"{id}")))
+                report.Add(file, id, $"there is no unit \"{id}\"; {Spelling.Suggest($"{id}", known)}");
         }
     }
 }
