@@ -42,6 +42,7 @@ public sealed partial class Session
     public void PassCheckpoint(string id, float percentage, bool completeLastCheckpoint, PercentageType percentageType)
     {
         LastPassedCheckpoint = CurrentCheckpointID = id;
+        (StateBefore ??= [])[id] = new(State);
         if (PassedCheckpoints.Exists(passed => passed.ID == id))
             return;
         if (completeLastCheckpoint)

@@ -74,6 +74,10 @@ public sealed partial class Session
 
     public int GeneratedJournalsCount { get; set; }
 
+    /// <summary>What the state was when each checkpoint was reached, by their ids. Null before the first one.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
+    private Dictionary<string, Dictionary<string, string?>>? StateBefore { get; set; }
+
     [JsonProperty]
     private Dictionary<string, string?> State { get; set; } = [];
 
