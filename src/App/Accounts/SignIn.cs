@@ -149,9 +149,9 @@ internal sealed class SignIn(AppLoginResponse login, string code)
 
     private void ApplyLanguage()
     {
-        if (string.IsNullOrEmpty(login.Locale))
-            return;
-        Keys.LanguageCode.Set(login.Locale);
-        Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
+        if (!string.IsNullOrEmpty(login.Locale))
+            Keys.LanguageCode.Set(login.Locale, Layer.Learner);
+        if (Localisation.Language != AppSettings.CurrentLanguageCode) // Somebody before them may have had another one.
+            Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
     }
 }

@@ -40,12 +40,13 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
         private set
         {
             field = value;
-            LastPart = value ?? LastPart;
+            if (value is not null)
+                Stay.InUnit.Get<Said>().Last = value;
         }
     }
 
-    /// <summary>The line which began last.</summary>
-    public SpeechPart? LastPart { get; private set; }
+    /// <summary>The line of this unit which began last.</summary>
+    public SpeechPart? LastPart => Stay.InUnit.Get<Said>().Last;
 
     public Avatar? SpeakingAvatar => _speaker.Avatar;
 
@@ -180,5 +181,10 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
             _speaker.Say(null);
         line.Stop();
         HideCaptions();
+    }
+
+    private sealed class Said
+    {
+        public SpeechPart? Last { get; set; }
     }
 }

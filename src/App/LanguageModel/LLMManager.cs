@@ -1,6 +1,5 @@
 using Mirevo.Backend.Client;
 using Mirevo.Backend.Endpoints;
-using Mirevo.Engine;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 
@@ -25,7 +24,7 @@ public sealed class LLMManager
         Chat,
     }
 
-    public static LLMManager Instance => World.Current.Services.Find<LLMManager>() ?? World.Current.Services.Add(new LLMManager());
+    public static LLMManager Instance => Stay.OfLearner.Get<LLMManager>();
 
     private static LLMRequestsData? UnitRequests => ScenarioManager.Instance?.CurrentScenario?.LlmRequestsData;
 
@@ -105,13 +104,6 @@ public sealed class LLMManager
             MVLogger.Log("LLMFeedback succeeded", LogClassification.Step);
         else
             MVLogger.Log($"LLMFeedback error: {reply.Message}", LogClassification.Error);
-    }
-
-    /// <summary>Another learner begins without the answers of this one.</summary>
-    internal static void ForgetLearner()
-    {
-        World.Current.Services.Find<LLMManager>()?._sent.Clear();
-        World.Current.Services.Find<LLMManager>()?._sentChats.Clear();
     }
 
     private static bool IsReady(LLMRequest request)

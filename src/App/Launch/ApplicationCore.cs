@@ -15,7 +15,6 @@ using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
-using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 
 namespace Mirevo.Launch;
@@ -73,7 +72,6 @@ public static class ApplicationCore
         services.Add(new SessionFiles(folders));
         services.Add(new ContentTracker());
         services.Add(new CustomisationsStorage());
-        services.Add(new ResultStorage());
         var source = services.Add(new BackendPacks());
         var packs = services.Add(UnitPacks.Make(Path.Combine(folders.PersistentData, "packs"), source));
         services.Add(new SharedAnimations(packs));

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.LanguageModel;
 
 namespace Mirevo.Roleplay;
@@ -13,7 +12,7 @@ public enum LLMConversationSpeaker
 /// <summary>What was said last in the free talk, and how far it has got. Each talk begins with a new one.</summary>
 public sealed class RoleplayState
 {
-    public static RoleplayState Current => World.Current.Services.Find<RoleplayState>() ?? World.Current.Services.Add(new RoleplayState());
+    public static RoleplayState Current => Stay.InUnit.Get<RoleplayState>();
 
     /// <summary>What the learner said or typed last.</summary>
     public string UserMessage { get; set; } = "";
@@ -53,10 +52,6 @@ public sealed class RoleplayState
     /// <summary>The learner has the first word, and has not said it yet.</summary>
     public bool UserOpens => FirstSpeaker == LLMConversationSpeaker.User && CurrentExchangeId == 0;
 
-    public static RoleplayState Begin(LLMConversationSpeaker firstSpeaker)
-    {
-        if (World.Current.Services.Find<RoleplayState>() is { } last)
-            World.Current.Services.Remove(last);
-        return World.Current.Services.Add(new RoleplayState { FirstSpeaker = firstSpeaker });
-    }
+    public static RoleplayState Begin(LLMConversationSpeaker firstSpeaker) =>
+        Stay.InUnit.Keep(new RoleplayState { FirstSpeaker = firstSpeaker });
 }

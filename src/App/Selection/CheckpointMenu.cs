@@ -1,4 +1,3 @@
-using Mirevo.Activities.VoiceTutorial;
 using Mirevo.Avatars;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Timing;
@@ -85,14 +84,15 @@ public sealed class CheckpointMenu
     /// <summary>Ends what plays, and goes on with the same unit from there.</summary>
     public static void PlayFrom(CheckpointNode checkpoint)
     {
-        ScenarioManager.Instance!.EndExercise();
+        Stay.InUnit.End();
+        ScenarioManager.Instance!.CurrentSession?.GoBackTo(checkpoint.ID);
+        ScenarioManager.Instance.EndExercise();
         var scenario = ScenarioManager.Instance.UnitScenario!;
         EnvironmentManager.Instance?.FromCheckpoint = true;
         StepSequencer.Instance!.AbortCurrentSequence();
         StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);
         ProgressionControls.UnsubscribeAll();
         ResetPeople();
-        TypingForNow.End(StepSequencer.Instance.World);
     }
 
     /// <summary>Nobody goes on with what they were saying, and the learner is back in their own place.</summary>

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph.Activities;
@@ -12,7 +11,6 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
     private const int MostClassViewAssignments = 10;
 
     private readonly ActivitiesMachine _activitiesMachine = new();
-    private readonly Dictionary<string, int> _pagePanelMap = Pages.Of(place.World).Numbers;
 
     /// <summary>The panels that led here. Those that only ask something about the chosen unit are left out.</summary>
     private readonly List<PanelType> _trail = [];
@@ -22,27 +20,10 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
     /// <param name="Previous">Where the panel leads back to, if not where it does by itself.</param>
     private sealed record PanelRequest(PanelType Panel, PanelType Previous = PanelType.None);
 
-    /// <summary>
-    /// Where the learner left the lists. The menu is built anew after each unit, and this stays until the application ends or
-    /// somebody else is here.
-    /// </summary>
-    private sealed class Pages
-    {
-        private (string? ID, DateTime? SignIn) _learner;
+    /// <summary>Where the learner left the lists. The menu is built anew after each unit.</summary>
+    private sealed class Pages : Dictionary<string, int>;
 
-        public Dictionary<string, int> Numbers { get; } = [];
-
-        public static Pages Of(World world)
-        {
-            var pages = world.Services.Find<Pages>() ?? world.Services.Add(new Pages());
-            var profile = UserProfileManager.Instance?.UserProfile;
-            if (pages._learner == (profile?.ID, profile?.SignInTime))
-                return pages;
-            pages._learner = (profile?.ID, profile?.SignInTime);
-            pages.Numbers.Clear();
-            return pages;
-        }
-    }
+    private static Pages PageNumbers => Stay.OfLearner.Get<Pages>();
 
     private static ContentTracker Selection => ContentTracker.Current;
 
@@ -77,14 +58,14 @@ public sealed class PanelFlow(SceneObject place) : IDisposable
 
     public void Dispose() => _activitiesMachine.Dispose();
 
-    public void SetPageNumber(string pageID, int page) => _pagePanelMap[pageID] = page;
+    public void SetPageNumber(string pageID, int page) => PageNumbers[pageID] = page;
 
-    public void ForgetPageNumber(string pageID) => _pagePanelMap.Remove(pageID);
+    public void ForgetPageNumber(string pageID) => PageNumbers.Remove(pageID);
 
     public int GetPageNumber(string pageID) => FindPageNumber(pageID) ?? 0;
 
     /// <summary>Null for a panel that nobody has left yet.</summary>
-    public int? FindPageNumber(string pageID) => _pagePanelMap.TryGetValue(pageID, out int page) ? page : null;
+    public int? FindPageNumber(string pageID) => PageNumbers.TryGetValue(pageID, out int page) ? page : null;
 
     /// <summary>If the one before has ended.</summary>
     public void ShowRequestedPanel()

@@ -36,7 +36,7 @@ internal static class UnitLanguage
 
     private static void Use(string languageCode)
     {
-        Keys.LanguageCode.Set(languageCode, Layer.Volatile);
+        Keys.LanguageCode.Set(languageCode, Layer.Learner);
         Localisation.SetLanguage(languageCode);
     }
 }

@@ -1,7 +1,5 @@
 using Mirevo.Engine;
-using Mirevo.LanguageModel;
 using Mirevo.Sessions.Profiles;
-using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 
@@ -107,9 +105,9 @@ public sealed class ContentTracker
     public void ForgetLearner()
     {
         OpenCourseOverview = false;
+        PreUnitLanguageCode = null;
         ExerciseFilters = [];
-        ResultStorage.Current.ClearResults();
-        LLMManager.ForgetLearner();
+        Stay.OfLearner.End();
     }
 
     /// <summary>Nothing of a course counts any more.</summary>

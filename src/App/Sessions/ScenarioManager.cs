@@ -8,6 +8,7 @@ using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.UI;
+using Mirevo.UI.Recording;
 
 namespace Mirevo.Sessions;
 
@@ -101,6 +102,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         Texts.Load(scenario);
         if (Keys.ScreenReader.Value && scenario.ScreenReaderBank is { } recordings)
             await FetchRecordings(recordings);
+        await VoiceCheck.LookAgain();
         AppSettings.AppIsLaunching = false;
         await MVAsyncUtilities.Delay(500);
         if (CurrentSession != session)
@@ -183,6 +185,7 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
 
     public void UnloadCurrentSession()
     {
+        Stay.InUnit.End();
         CurrentSession = null;
         CustomisationsStorage.Current.Clear();
         if (CurrentScenario is { } scenario)

@@ -19,6 +19,7 @@ public sealed class SessionStart(ScenarioManager units)
     /// </summary>
     public Task CreateOrResume()
     {
+        Stay.InUnit.End(); // Whatever a step has left that ended late.
         RunMemory.Current.UnitLaunches++;
         if (units.LaunchSettings is not { UnitInfo.Scenario: not null } settings)
             throw new InvalidOperationException("No scenario set in launch settings!");
@@ -39,6 +40,10 @@ public sealed class SessionStart(ScenarioManager units)
         // The unit may have been loaded again since the learner chose: then its nodes are others.
         var scenario = units.CurrentScenario!;
         scenario.Graph.Value.EntryPoint = scenario.FindCheckpoint(settings.CheckpointNode?.ID);
+        if (settings.CheckpointNode is not { } checkpoint)
+            existing?.BeginAgain(scenario.InitSessionState);
+        else if (existing is { Completed: true } || existing?.CurrentCheckpointID != checkpoint.ID)
+            existing?.GoBackTo(checkpoint.ID); // Whoever goes on where they left it finds what the steps there have set.
         return Begin(existing);
     }
 

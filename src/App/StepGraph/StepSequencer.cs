@@ -1,5 +1,4 @@
 using Mirevo.StepGraph.Nodes;
-using Mirevo.Voice.Surroundings;
 
 namespace Mirevo.StepGraph;
 
@@ -42,7 +41,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
             graph.Enter(startNode);
         else
             graph.Play();
-        TellOfChange();
+        OnGraphCountChange?.Invoke();
     }
 
     /// <summary>Ends the graph that plays and goes on with the given one, or with the one that waits for it.</summary>
@@ -53,7 +52,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
             waiting = level.Caller;
         SwitchTo(graph ?? waiting);
         PlayingGraph?.Continue();
-        TellOfChange();
+        OnGraphCountChange?.Invoke();
     }
 
     /// <summary>Ends all graphs but the launch graph, and goes on with it or puts another one on top.</summary>
@@ -66,7 +65,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
             PushStackAndPlay(graph, entryNode);
         else
             PlayingGraph?.Continue();
-        TellOfChange();
+        OnGraphCountChange?.Invoke();
     }
 
     /// <summary>
@@ -86,7 +85,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
     {
         AbortCurrentSequence();
         PlayingGraph?.Play();
-        TellOfChange();
+        OnGraphCountChange?.Invoke();
     }
 
     public void HideUI() => Transform.LocalScale = Vector3.Zero;
@@ -108,13 +107,6 @@ public sealed class StepSequencer : Singleton<StepSequencer>
     {
         SwitchTo(null);
         base.OnDestroy();
-    }
-
-    private void TellOfChange()
-    {
-        if (!InsideContent)
-            AudioSpatialization.Override = false;
-        OnGraphCountChange?.Invoke();
     }
 
     private void SwitchTo(MVNodeGraph? graph)

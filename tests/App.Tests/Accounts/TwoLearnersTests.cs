@@ -2,6 +2,7 @@ using Mirevo.Accounts;
 using Mirevo.Backend.Client;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
+using Mirevo.Menus.Hub;
 using Mirevo.Sessions.Reporting;
 using Newtonsoft.Json;
 
@@ -120,6 +121,18 @@ public sealed class TwoLearnersTests : IDisposable
         _backend.Connect();
         AppSettings.Features.Internet = true;
         _app.RunUntil(() => _backend.Log.Exists(static line => line.EndsWith(": passed", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void WhoeverTypesAndMagnifiesOnASharedComputerDoesSoForThemselves()
+    {
+        Keys.UsageMode.Set("shared1", Layer.Persistent);
+        Redeem(DemoData.Codes[0]);
+        var choosing = new AccessibilityChoices { [Keys.VoiceAlternativeInput] = true, [Keys.Magnifier] = true }.Apply();
+        _app.RunUntil(() => choosing.IsCompleted);
+        Assert.Equal((true, true), (Keys.VoiceAlternativeInput.Value, Keys.Magnifier.Value));
+        LicenseManager.ForgetLearner();
+        Assert.Equal((false, false), (Keys.VoiceAlternativeInput.Value, Keys.Magnifier.Value));
     }
 
     private ErrorCodes Redeem(string code) => _backend.Finish(LicenseManager.Instance!.RedeemCode(code));

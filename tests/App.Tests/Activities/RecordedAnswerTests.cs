@@ -14,6 +14,7 @@ using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
+using Mirevo.Voice.Recognition;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.App.Tests.Activities;
@@ -77,6 +78,19 @@ public sealed class RecordedAnswerTests : IDisposable
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not PlaybackNode);
         _stage.App.RunFrame();
         AssertIsBack();
+    }
+
+    [Theory]
+    [InlineData(Layer.Persistent, "en-GB")]
+    [InlineData(Layer.Unit, "fr-FR")]
+    public void OnlyTheTalkOfThisUnitDecidesInWhichLanguageAnswersAreHeard(Layer chosen, string language)
+    {
+        Sit(Speech(seconds: 20));
+        Keys.RoleplayLanguage.Set("fr-FR", chosen);
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 4 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true, UseDynamicAnalytics = true });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        Assert.Equal(language, SpeechRecognitionManager.Instance!.ServiceLanguage);
     }
 
     /// <param name="commands">The learner presses buttons by voice, so they are heard in the pause, too.</param>

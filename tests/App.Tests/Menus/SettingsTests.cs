@@ -1,3 +1,4 @@
+using Mirevo.Accounts;
 using Mirevo.Dialogs.Captions;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
@@ -70,6 +71,31 @@ public sealed class SettingsTests : IDisposable
         Keys.HideCountdown.Unset(Layer.Volatile);
         Keys.Magnifier.Unset(Layer.Volatile);
         Assert.Equal((true, true), (Keys.HideCountdown.Value, Keys.Magnifier.Value));
+    }
+
+    [Fact]
+    public void WhoTypesForNowHasNotChosenThatForEver()
+    {
+        Keys.VoiceAlternativeInput.Set(true, Layer.Unit);
+        var choices = new AccessibilityChoices();
+        Assert.True(choices[Keys.VoiceAlternativeInput]);
+        _app.RunUntil(() => choices.Apply().IsCompleted);
+        Assert.True(Keys.VoiceAlternativeInput.Value);
+        Stay.InUnit.End();
+        Assert.False(Keys.VoiceAlternativeInput.Value);
+    }
+
+    [Theory]
+    [InlineData("personal", "fr")]
+    [InlineData("shared1", "en")]
+    public void OnASharedComputerTheNextLearnerHasSettingsOfTheirOwn(string usage, string language)
+    {
+        _app.Launch();
+        UserProfileManager.Instance!.CreateGuestUserProfile("ann", "Ann");
+        new SettingsChoices { UsageMode = usage, LanguageCode = "fr" }.Apply();
+        Assert.Equal("fr", AppSettings.CurrentLanguageCode);
+        LicenseManager.ForgetLearner();
+        Assert.Equal(language, AppSettings.CurrentLanguageCode);
     }
 
     [Fact]

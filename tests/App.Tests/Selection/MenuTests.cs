@@ -55,7 +55,8 @@ public sealed class MenuTests : IDisposable
         Assert.Equal(3, OpenSeries("6 modules").CurrentPageNumber);
 
         GoBack();
-        UserProfileManager.Instance!.CreateGuestUserProfile("guest", "Guest");
+        UserProfileManager.Instance!.MakeRoom();
+        UserProfileManager.Instance.CreateGuestUserProfile("guest", "Guest");
         UserProfileManager.Instance.UserProfile.UserSessionConfig.SetAvailableContent("*");
         Begin();
         App.Run(1);

@@ -88,6 +88,17 @@ public sealed class BranchingTests : IDisposable
         Assert.Equal(["loopDone", "loopDone"], _app.Enter(new ForeachNode(), times: 2));
     }
 
+    [Fact]
+    public void WhoeverGoesBackToACheckpointIsInNoOldLoop()
+    {
+        var (countdown, each) = (new CountdownNode { Count = "2" }, new ForeachNode { LoopLength = 2 });
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal(["isNotZero", "0"], [.. _app.Enter(countdown, times: 1), .. _app.Enter(each, times: 1)]);
+            Stay.InUnit.End();
+        }
+    }
+
     [Theory]
     [InlineData(BranchOnConfigNode.ConditionType.Equals, "on", true)]
     [InlineData(BranchOnConfigNode.ConditionType.NotEquals, "on", false)]

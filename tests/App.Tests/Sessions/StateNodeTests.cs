@@ -51,6 +51,10 @@ public sealed class StateNodeTests : IDisposable
         var talk = Assert.IsType<ChatResult>(Assert.Single(ResultStorage.Current.GetResults()));
         Assert.Equal("Second go", Assert.Single(talk.Chat).Transcript);
 
+        ResultStorage.Current.ClearResults(); // As after a restart, in the same session.
+        talk = Assert.IsType<ChatResult>(ResultStorage.Current.GetResultById("talk"));
+        Assert.Equal("Second go", Assert.Single(talk.Chat).Transcript);
+
         UserProfileManager.Instance!.Reset();
         Assert.Empty(ResultStorage.Current.GetResults());
     }

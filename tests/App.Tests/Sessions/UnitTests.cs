@@ -91,6 +91,25 @@ public sealed class UnitTests : IDisposable
         Assert.True(again.IsFurtherThan(finished));
     }
 
+    /// <param name="checkpoint">Where they begin the next time; null for the beginning.</param>
+    /// <param name="applause">What happened before that.</param>
+    [Theory]
+    [InlineData(null, null)]
+    [InlineData("intro", null)]
+    [InlineData("end", "short")]
+    public void WhatSomebodyDidBehindThatPointDoesNotCountWhenTheyPlayAgain(string? checkpoint, string? applause)
+    {
+        var session = _app.Play("talk");
+        session.SetState("applause", "short");
+        session.SetState("generatedJournal_1/text", "You spoke.");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        session.SetState("applause", "long");
+        UnitApp.Units.LeaveCurrentSession(sessionCompleted: true);
+
+        session = _app.Play("talk", checkpoint, _app.Saved("talk"));
+        Assert.Equal(("calm", applause, "You spoke."), (session.GetState("mood"), session.GetState("applause"), session.GetState("generatedJournal_1/text")));
+    }
+
     /// <param name="goesBack">They begin again with a checkpoint that they have completed.</param>
     [Theory]
     [InlineData(false)]

@@ -6,8 +6,11 @@ namespace Mirevo.App.Tests.UI;
 
 public sealed class VoiceCheckTests
 {
-    [Fact]
-    public void WhoGoesOnWithoutAMicrophoneTypesFromTheBeginningAndUntilThereIsOne()
+    /// <param name="beginsUnit">Otherwise a step wants to hear them.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoGoesOnWithoutAMicrophoneTypesFromTheBeginningAndUntilThereIsOne(bool beginsUnit)
     {
         using var speech = new SpeechApp(AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000));
         speech.Unplug();
@@ -22,7 +25,7 @@ public sealed class VoiceCheckTests
 
         void Check()
         {
-            var check = VoiceCheck.RunAsync(CancellationToken.None);
+            var check = beginsUnit ? VoiceCheck.LookAgain() : VoiceCheck.RunAsync(CancellationToken.None);
             speech.App.RunUntil(() => check.IsCompleted);
         }
     }

@@ -19,7 +19,7 @@ public sealed class AudioSpatializationTests : IDisposable
 
         _steps.Sequencer.PushStackAndPlay(inner);
         Assert.False(AudioSpatialization.Enabled);
-        _steps.Sequencer.PopToTopOfStackAndPlay();
+        Stay.InUnit.End();
         Assert.True(AudioSpatialization.Enabled);
     }
 }

@@ -127,8 +127,7 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
         RoleplayConversationTracker.Current.RecordRecordingConversationStart(takeID, useDynamicAnalytics: true, nodeName);
         Dialogs?.InitializeSession(takeID);
         Dialogs?.StartUserTurn();
-        string language = Keys.RoleplayLanguage.Value;
-        await Reports.StartCollectingSample(language.Length > 0 ? language : null, contextId, seconds);
+        await Reports.StartCollectingSample(ConfigManager.FindIn(Layer.Volatile, Keys.RoleplayLanguage), contextId, seconds);
         (_start, _startTime) = (clock.LocalNow, clock.Time);
     }
 

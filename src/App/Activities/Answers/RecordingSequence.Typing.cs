@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Dialogs;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Slides;
 using Mirevo.UI;
@@ -12,7 +11,7 @@ namespace Mirevo.Activities.Answers;
 public sealed partial class RecordingSequence
 {
     /// <summary>What the learner typed last, in this step or one before; empty if nothing.</summary>
-    public static string GetTheMostRecentEntryInTranscript() => World.Current.Services.Find<LastTyped>()?.Text ?? "";
+    public static string GetTheMostRecentEntryInTranscript() => Stay.InUnit.Get<LastTyped>().Text;
 
     /// <summary>Whoever answers again mostly changes something.</summary>
     private string _typedBefore = "";
@@ -89,7 +88,7 @@ public sealed partial class RecordingSequence
             AnalysisData = _measure.AnalysisData,
             RecordedAvatarName = CurrentlyEmbodiedAvatar?.GetName(),
         });
-        (World.Services.Find<LastTyped>() ?? World.Services.Add(new LastTyped())).Text = text;
+        Stay.InUnit.Get<LastTyped>().Text = text;
         MVLogger.Log($"Voice Alt Type-In Transcript: {_measure.Transcript}", LogClassification.Transcript);
     }
 

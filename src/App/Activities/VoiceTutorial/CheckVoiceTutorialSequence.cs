@@ -106,6 +106,6 @@ public sealed class CheckVoiceTutorialSequence(CheckVoiceTutorialTemplate settin
         _skipped = true;
         AnimationManager.Instance?.Interrupt();
         if (!_types)
-            AnimationManager.Instance?.Object.Add<TypingForNow>();
+            Keys.VoiceAlternativeInput.Set(true, Layer.Unit);
     }
 }

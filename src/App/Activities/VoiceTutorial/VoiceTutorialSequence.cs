@@ -1,7 +1,6 @@
 using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Engine.Timing;
-using Mirevo.SceneStaging.Rig;
 using Mirevo.StepGraph;
 using Mirevo.Voice.Access;
 using Mirevo.Voice.Diagnostics;
@@ -119,7 +118,7 @@ public sealed class VoiceTutorialSequence : Sequence
         yield return VoiceUI.ShowDiagnosticsCR();
         yield return Wait.Until(() => goesOn);
         if (!results.Values.All(static result => result.AllowsProgress) && !Keys.VoiceAlternativeInput.Value)
-            World.Scenes.Find<PlayerRigManager>()?.Object.Add<TypingForNow>();
+            Keys.VoiceAlternativeInput.Set(true, Layer.Unit);
     }
 
     private static bool HasClicked() => MVInput.Current?.GetDown(ButtonType.MouseLeft, HandType.Dominant) == true;

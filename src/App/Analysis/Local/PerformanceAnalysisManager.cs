@@ -31,8 +31,6 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     /// <summary>The last answer that was judged by what a file says, with its results.</summary>
     private readonly ConditionalWeakTable<AnalysisUIConfig, AnalysisUIConfig> _judged = [];
 
-    private AnalysisUIConfig? _authored;
-
     /// <summary>That of the answer, or of its last part. Words may still come when it has stopped.</summary>
     private AnswerMeasurement? _measurement;
     private bool _isMeasuring;
@@ -53,9 +51,11 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     public PitchDetection? PitchDetector => World.Scenes.Find<PitchDetection>();
 
     /// <summary>An answer has begun and was not stopped.</summary>
-    public bool AnalysisInProgress { get; private set; }
+    public bool AnalysisInProgress => Unit.IsInProgress;
 
-    public bool IsPaused { get; private set; }
+    public bool IsPaused => Unit.IsPaused;
+
+    private static Answers Unit => Stay.InUnit.Get<Answers>();
 
     private AnalysisUIConfig Config => CurrentAnalysisUIConfig ?? _unjudged;
 
@@ -65,7 +65,7 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
         switch (actionType)
         {
             case AnalysisActionType.Start:
-                PrepareAnswer(config ?? _authored);
+                PrepareAnswer(config ?? Unit.Authored);
                 if (IsPaused)
                     ResumeAnalysis();
                 else
@@ -76,14 +76,14 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
                 break;
             case AnalysisActionType.Pause when AnalysisInProgress:
                 UpdateResponseTime();
-                IsPaused = true;
+                Unit.IsPaused = true;
                 break;
             case AnalysisActionType.Resume when AnalysisInProgress:
                 ResumeAnalysis();
                 break;
             case AnalysisActionType.Stop when AnalysisInProgress:
                 UpdateResponseTime();
-                (AnalysisInProgress, IsPaused) = (false, false);
+                (Unit.IsInProgress, Unit.IsPaused) = (false, false);
                 PostMeasurements();
                 break;
         }
@@ -109,7 +109,7 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
 
     private void PrepareAnswer(AnalysisUIConfig? config)
     {
-        (_authored, CurrentAnalysisUIConfig) = (config, config?.ForAnswer());
+        (Unit.Authored, CurrentAnalysisUIConfig) = (config, config?.ForAnswer());
         if (config is not null)
             _judged.AddOrUpdate(config, CurrentAnalysisUIConfig!);
     }
@@ -132,7 +132,7 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     {
         var data = AnalysisData!;
         data.AnalysisSessionCount++;
-        (AnalysisInProgress, IsPaused) = (true, false);
+        (Unit.IsInProgress, Unit.IsPaused) = (true, false);
         _measurement?.StopHearing();
         if (Keys.VoiceAlternativeInput.Value)
             return;
@@ -181,5 +181,17 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     {
         await World.Tasks.GameDelay(Farewell);
         measurement.StopHearing();
+    }
+
+    /// <summary>What holds from one answer of a unit to the next. Nobody is heard any longer who has left it.</summary>
+    private sealed class Answers : IDisposable
+    {
+        public AnalysisUIConfig? Authored { get; set; }
+
+        public bool IsInProgress { get; set; }
+
+        public bool IsPaused { get; set; }
+
+        public void Dispose() => Instance?.UpdateResponseTime();
     }
 }

@@ -18,6 +18,9 @@ public static class ConfigManager
     public static string? Get(string key, string? defaultValue = null, Layer layer = Layer.Combined) =>
         layer == Layer.Combined ? Store.Find(key) ?? defaultValue : Store.Get(key, layer);
 
+    /// <summary>Null if that layer does not have it.</summary>
+    public static string? FindIn(Layer layer, string key) => Store.Find(key, layer);
+
     public static bool GetBool(string key, bool defaultValue = false) => Store.GetBool(key, defaultValue);
 
     public static float GetNumber(string key, float defaultValue = 0) => Store.GetNumber(key, defaultValue);

@@ -4,25 +4,27 @@ using Newtonsoft.Json;
 
 namespace Mirevo.Core.Settings;
 
-/// <summary>The three layers of configuration values.</summary>
+/// <summary>The layers of configuration values. What is volatile may end early: then the value before is back.</summary>
 public sealed class ConfigStore(SecureStore preferences)
 {
     private const string EntryName = "persistentConfig";
 
-    private static readonly Layer[] _fromAbove = [Layer.Volatile, Layer.Persistent, Layer.Static];
+    private static readonly Layer[] _volatile = [Layer.Unit, Layer.Learner, Layer.Volatile];
 
-    private readonly OrderedDictionary<string, ConfigItem>?[] _layers = new OrderedDictionary<string, ConfigItem>?[3];
+    private static readonly Layer[] _fromAbove = [.. _volatile, Layer.Persistent, Layer.Static];
+
+    private readonly OrderedDictionary<string, ConfigItem>?[] _layers =
+        new OrderedDictionary<string, ConfigItem>?[Enum.GetValues<Layer>().Length];
 
     public event Action? Changed;
 
     public static string ToText(float number) => number.ToString(CultureInfo.InvariantCulture);
 
-    public string? Find(string key) => TryGet(key, out var item) ? item.Value : null;
+    public string? Find(string key, Layer layer = Layer.Combined) => TryGet(key, PartsOf(layer), out var item) ? item.Value : null;
 
-    public string? Get(string key, Layer layer) =>
-        _layers[(int)layer] is { } items && items.TryGetValue(key, out var item)
-            ? item.Value
-            : throw new KeyNotFoundException($"The {layer} configuration has no \"{key}\".");
+    public string? Get(string key, Layer layer) => TryGet(key, PartsOf(layer), out var item)
+        ? item.Value
+        : throw new KeyNotFoundException($"The {layer} configuration has no \"{key}\".");
 
     public bool GetBool(string key, bool defaultValue) => Find(key) is { } text ? text is "true" or "True" : defaultValue;
 
@@ -40,9 +42,15 @@ public sealed class ConfigStore(SecureStore preferences)
             return;
         }
         if (IsMutable(key))
+        {
+            for (int i = 0; i < Array.IndexOf(_volatile, layer); i++)
+                _layers[(int)_volatile[i]]?.Remove(key); // Whoever wants it for longer wants it now, too.
             Items(layer)[key] = new ConfigItem(value, mutable);
+        }
         else
+        {
             Log.Warning("Config", $"Tried to Set a immutable key in the config {key}");
+        }
         Changed?.Invoke();
     }
 
@@ -54,17 +62,21 @@ public sealed class ConfigStore(SecureStore preferences)
             Unset(key, Layer.Volatile);
             return;
         }
-        _layers[(int)layer]?.Remove(key);
+        foreach (var part in PartsOf(layer))
+            _layers[(int)part]?.Remove(key);
     }
 
-    public bool IsMutable(string key) => !TryGet(key, out var item) || item.Mutable;
+    public bool IsMutable(string key) => !TryGet(key, _fromAbove, out var item) || item.Mutable;
 
     public void Reset(Layer layer)
     {
         if (layer == Layer.Combined)
+        {
             Log.Error("Config", "Value not allowed in Config Manager");
-        else
-            _layers[(int)layer] = [];
+            return;
+        }
+        foreach (var part in PartsOf(layer))
+            _layers[(int)part] = [];
     }
 
     public void HardReset() => Array.Clear(_layers);
@@ -121,9 +133,16 @@ public sealed class ConfigStore(SecureStore preferences)
 
     private OrderedDictionary<string, ConfigItem> Items(Layer layer) => _layers[(int)layer] ??= [];
 
-    private bool TryGet(string key, out ConfigItem found)
+    private static Layer[] PartsOf(Layer layer) => layer switch
     {
-        foreach (var layer in _fromAbove)
+        Layer.Combined => _fromAbove,
+        Layer.Volatile => _volatile,
+        _ => [layer],
+    };
+
+    private bool TryGet(string key, Layer[] layers, out ConfigItem found)
+    {
+        foreach (var layer in layers)
         {
             if (_layers[(int)layer] is { } items && items.TryGetValue(key, out found))
                 return true;

@@ -14,4 +14,10 @@ public enum Layer
 
     /// <summary>All of them, seen from above. Nothing is stored here.</summary>
     Combined,
+
+    /// <summary>The part of the volatile one that ends with <see cref="Stay.OfLearner"/>.</summary>
+    Learner,
+
+    /// <summary>The part that ends with <see cref="Stay.InUnit"/>, before the others.</summary>
+    Unit,
 }

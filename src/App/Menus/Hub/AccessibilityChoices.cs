@@ -1,7 +1,9 @@
 using Mirevo.Accessibility;
 using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
+using Mirevo.UI.Recording;
 
 namespace Mirevo.Menus.Hub;
 
@@ -41,12 +43,16 @@ public sealed class AccessibilityChoices
     /// <summary>Saves everything, whatever can be fetched now.</summary>
     public async Task Apply()
     {
+        bool isForThemAlone = AppSettings.SharedDevice && UserProfileManager.Instance is { UserSignedIn: true };
         foreach (var (key, isOn) in _choices)
         {
+            if (key.Value == isOn && IsForNow(key))
+                continue;
             // A launch or a sign-in may have set these for this run; the learner's choice wins.
             if (key.Value != isOn)
-                key.Set(isOn);
-            key.Set(isOn, Layer.Persistent);
+                key.Set(isOn, Layer.Learner);
+            if (!isForThemAlone)
+                key.Set(isOn, Layer.Persistent);
         }
         ConfigManager.SavePersistent(); // First of all: fetching may take a while, or fail.
         DashboardReporter.SetUserMetadata("ACC_SPEECH_CONTROL", $"{this[Keys.SpeechControl]}");
@@ -59,4 +65,8 @@ public sealed class AccessibilityChoices
         if (StepSequencer.Instance is { InsideContent: true })
             await ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(ScenarioManager.Instance?.CurrentScenario?.ScreenReaderBank);
     }
+
+    /// <summary>Whoever types because nothing can hear them, or until a unit is over, has not chosen that for ever.</summary>
+    private static bool IsForNow(FlagSetting key) =>
+        ConfigManager.FindIn(Layer.Unit, key) is not null || (key == Keys.VoiceAlternativeInput && VoiceCheck.IsUnheard);
 }

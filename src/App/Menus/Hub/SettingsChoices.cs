@@ -1,3 +1,4 @@
+using Mirevo.Sessions.Profiles;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.Menus.Hub;
@@ -52,6 +53,11 @@ public sealed class SettingsChoices
     /// <summary>On a computer that others use, too, only the usage itself outlasts this run.</summary>
     private Layer TargetLayer => UsageMode == USAGEMODE_PERSONAL ? Layer.Persistent : Layer.Volatile;
 
+    /// <summary>The same for what is nobody else's business: whoever is signed in on a shared computer takes it with them.</summary>
+    private Layer[] OwnLayers => UsageMode == USAGEMODE_PERSONAL ? [Layer.Volatile, Layer.Persistent]
+        : UserProfileManager.Instance is { UserSignedIn: true } ? [Layer.Learner]
+        : [Layer.Volatile];
+
     /// <summary>The option after the current one, and the first after the last.</summary>
     public static string NextInArray(IReadOnlyList<string> options, string current) =>
         options[(options.ToList().IndexOf(current) + 1) % options.Count];
@@ -62,7 +68,7 @@ public sealed class SettingsChoices
         string? microphone = microphones?.GetDeviceByIndex(CurrentMicrophoneDeviceIndex);
         Keys.UsageMode.Set(UsageMode, Layer.Volatile);
         Keys.UsageMode.Set(UsageMode, Layer.Persistent);
-        foreach (var layer in new[] { Layer.Volatile, TargetLayer }.Distinct())
+        foreach (var layer in OwnLayers)
         {
             SetLanguage(layer);
             Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, layer);
@@ -79,10 +85,12 @@ public sealed class SettingsChoices
 
     private void SetLanguage(Layer layer)
     {
-        if (LanguageCode == DEVICE_STRING_ID)
-            Keys.LanguageCode.Unset(layer);
-        else
+        if (LanguageCode != DEVICE_STRING_ID)
             Keys.LanguageCode.Set(LanguageCode, layer);
+        else if (layer == Layer.Learner)
+            Keys.LanguageCode.Set("", layer); // Whatever others have set.
+        else
+            Keys.LanguageCode.Unset(layer);
     }
 
     private void Report(string? microphone)

@@ -38,7 +38,7 @@ public sealed class RoleplaySettingsSequence : Sequence
         var mode = FindMode();
         for (bool isDone = false; !isDone;)
         {
-            Keys.RoleplayLanguage.Set(_language); // For the talk that follows, and no longer.
+            Keys.RoleplayLanguage.Set(_language, Layer.Unit);
             yield return VoiceCheck.RunAsync(Token, _language);
             var panel = this.AddDialog<VoiceModeRoleplaySettingsUI>("Voice mode", VoiceModeRoleplaySettingsUI.Width);
             panel.ShowWithSettings(mode, _language, MayChooseMode, MayChooseLanguage);

@@ -7,8 +7,6 @@ public sealed class CountdownNode : StepNode
 {
     private const string IsNotZero = "isNotZero";
 
-    private int? _roundsLeft;
-
     /// <summary>A number or a placeholder. Read when a loop begins.</summary>
     public string Count { get; set; } = "";
 
@@ -17,8 +15,12 @@ public sealed class CountdownNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        int left = (_roundsLeft ?? StateManagement.GetStateInt(Count)) - 1;
-        _roundsLeft = left > 0 ? left : null;
+        var rounds = Stay.InUnit.Get<LoopRounds>();
+        int left = (rounds.TryGetValue(this, out int known) ? known : StateManagement.GetStateInt(Count)) - 1;
+        if (left > 0)
+            rounds[this] = left;
+        else
+            rounds.Remove(this);
         OnExit(left > 0 ? IsNotZero : "exit");
     }
 }

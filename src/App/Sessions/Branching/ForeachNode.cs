@@ -7,8 +7,6 @@ public sealed class ForeachNode : StepNode
 {
     private const string LoopDone = "loopDone";
 
-    private int _round;
-
     public int LoopLength { get; set; }
 
     public override IEnumerable<string> Outputs => [.. Enumerable.Range(0, LoopLength).Select(static round => $"{round}"), LoopDone];
@@ -16,9 +14,10 @@ public sealed class ForeachNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
-        bool isDone = _round == LoopLength;
-        string port = isDone ? LoopDone : $"{_round}";
-        _round = isDone ? 0 : _round + 1;
-        OnExit(port);
+        var rounds = Stay.InUnit.Get<LoopRounds>();
+        int round = rounds.GetValueOrDefault(this);
+        bool isDone = round == LoopLength;
+        rounds[this] = isDone ? 0 : round + 1;
+        OnExit(isDone ? LoopDone : $"{round}");
     }
 }

@@ -1,13 +1,13 @@
-using Mirevo.Engine;
+using Newtonsoft.Json;
 
 namespace Mirevo.Sessions.Scripts;
 
-/// <summary>What the learner said in the roleplays of this run, until a step reports it.</summary>
+/// <summary>What the learner said in roleplays, until a step reports it.</summary>
 public sealed class ResultStorage
 {
     private readonly List<Result> _results = [];
 
-    public static ResultStorage Current => World.Current.Services.Get<ResultStorage>();
+    public static ResultStorage Current => Stay.OfLearner.Get<ResultStorage>();
 
     public void AddResult(Result result) => _results.Add(result);
 
@@ -21,7 +21,8 @@ public sealed class ResultStorage
             _results[index] = result;
     }
 
-    public Result? GetResultById(string id) => _results.Find(result => result.Id == id);
+    /// <summary>Also a talk from before a restart, if the learner goes on with its session.</summary>
+    public Result? GetResultById(string id) => _results.Find(result => result.Id == id) ?? Recall(id);
 
     public Result? GetResultByType(ResultType type) => _results.Find(result => result.Type == Result.NameOf(type));
 
@@ -30,4 +31,17 @@ public sealed class ResultStorage
     public void ClearResults() => _results.Clear();
 
     public IReadOnlyList<Result> GetResults() => _results;
+
+    /// <summary>Under which a session keeps what was said.</summary>
+    public static string StateOf(string id) => $"{id}/chat";
+
+    private ChatResult? Recall(string id)
+    {
+        if (ScenarioManager.Instance?.CurrentSession?.GetState(StateOf(id)) is not { Length: > 0 } saved)
+            return null;
+        var talk = new ChatResult(id, ResultType.Chat);
+        talk.Chat.AddRange(JsonConvert.DeserializeObject<List<TranscriptPart>>(saved) ?? []);
+        _results.Add(talk);
+        return talk;
+    }
 }

@@ -38,13 +38,19 @@ public sealed class TranscriptResultNode : StepNode
         if (Process == NodeProcess.Create)
         {
             results.UpdateResult(new ChatResult(id, ResultType.Chat)); // A second go is judged by itself.
+            session?.SetState(ResultStorage.StateOf(id), null);
             return;
         }
         if (results.GetResultById(id) is not ChatResult talk)
             return;
         if (Process == NodeProcess.Add)
+        {
             talk.Chat.Add(new TranscriptPart(session?.GetState(SpeakerState) ?? "", session?.GetState(TranscriptState) ?? ""));
+            session?.SetState(ResultStorage.StateOf(id), JsonConvert.SerializeObject(talk.Chat));
+        }
         else
+        {
             ReportingManager.Handler.PostEvent(Verbs.Posted, talk.Type, JsonConvert.SerializeObject(talk), session?.GetState("CUSTOMISATION_ID"), null);
+        }
     }
 }

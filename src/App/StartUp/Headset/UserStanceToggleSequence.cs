@@ -1,6 +1,5 @@
 using System.Collections;
 using Mirevo.Avatars;
-using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
@@ -11,7 +10,7 @@ namespace Mirevo.StartUp.Headset;
 
 /// <summary>
 /// Asks whether the learner sits or stands, and puts them into a seat with their body, or at a place to stand. Who has said
-/// that they sit is not asked again while the application runs.
+/// that they sit is not asked again as long as they are here.
 /// </summary>
 public sealed class UserStanceToggleSequence : Sequence
 {
@@ -37,8 +36,8 @@ public sealed class UserStanceToggleSequence : Sequence
 
     private static UserChoice Choice
     {
-        get => Memory.Of(World.Current).Choice;
-        set => Memory.Of(World.Current).Choice = value;
+        get => Stay.OfLearner.Get<Memory>().Choice;
+        set => Stay.OfLearner.Get<Memory>().Choice = value;
     }
 
     public override bool ShouldSkip()
@@ -139,11 +138,8 @@ public sealed class UserStanceToggleSequence : Sequence
         avatar?.StopPuppeting();
     }
 
-    /// <summary>Lasts while the application runs.</summary>
     private sealed class Memory
     {
         public UserChoice Choice { get; set; }
-
-        public static Memory Of(World world) => world.Services.Find<Memory>() ?? world.Services.Add(new Memory());
     }
 }

@@ -18,13 +18,16 @@ public sealed class VoiceCheck
 
     private static VoiceCheck Current => World.Current.Services.Find<VoiceCheck>() ?? World.Current.Services.Add(new VoiceCheck());
 
+    /// <summary>The learner types because nothing can hear them.</summary>
+    public static bool IsUnheard => Current._types;
+
     /// <param name="language">In which the learner will speak, if not in that of the application.</param>
     public static Task RunAsync(CancellationToken token, string? language = null) => Current.Run(language, token);
 
-    /// <summary>
-    /// The learner has decided to go on without a microphone, and need not hear again that there is none. Units know from their
-    /// beginning that somebody types.
-    /// </summary>
+    /// <summary>Units know from their beginning whether somebody types: there may be a microphone by now.</summary>
+    public static Task LookAgain() => Current._types ? Current.Run(language: null, CancellationToken.None) : Task.CompletedTask;
+
+    /// <summary>The learner has decided to go on without a microphone, and need not hear again that there is none.</summary>
     public static void GoOnWithoutMicrophone()
     {
         Current._choseNoMicrophone = true;

@@ -1,5 +1,3 @@
-using Mirevo.Engine;
-
 namespace Mirevo.Voice.Surroundings;
 
 /// <summary>Decides whether sounds come from their place in the room: only with a headset can ears tell.</summary>
@@ -10,14 +8,12 @@ public static class AudioSpatialization
     /// <summary>Switches it off until the unit is left.</summary>
     public static bool Override
     {
-        get => State.Of(World.Current).IsOverridden;
-        set => State.Of(World.Current).IsOverridden = value;
+        get => Stay.InUnit.Get<State>().IsOverridden;
+        set => Stay.InUnit.Get<State>().IsOverridden = value;
     }
 
     private sealed class State
     {
         public bool IsOverridden { get; set; }
-
-        public static State Of(World world) => world.Services.Find<State>() ?? world.Services.Add(new State());
     }
 }
