@@ -2,6 +2,7 @@ using System.Net.Http.Headers;
 using Microsoft.AspNetCore.Http;
 using Mirevo.LocalServices.Accounts;
 using Mirevo.LocalServices.Developers;
+using Mirevo.LocalServices.Documents;
 using Mirevo.LocalServices.Speech;
 
 namespace Mirevo.LocalServices;
@@ -12,7 +13,7 @@ namespace Mirevo.LocalServices;
 /// </summary>
 internal sealed class Access(string apiKey, AccountStore accounts, SpeechAccess speech)
 {
-    private static readonly string[] _public = ["/hello", "/builds", "/content", "/reader", "/documents/upload", "/documents/files"];
+    private static readonly string[] _public = ["/hello", "/builds", "/content", "/reader", UploadPage.Path, "/documents/files"];
     private static readonly string[] _speech = ["/speech", "/cognitiveservices"];
     private static readonly string[] _tracker = [DeveloperEndpoints.Tracker];
 

@@ -130,7 +130,7 @@ public sealed class LocalServer : IAsyncDisposable
         if (options.TakesFaults)
             application.MapFaults(server.Faults);
         application.MapAccounts(accounts, units, options);
-        application.MapClasses(new ClassStore(database));
+        application.MapClasses(new ClassStore(database), accounts);
         application.MapProfiles(new ProfileStore(database), units);
         application.MapReports(new ReportStore(database), options.Log);
         application.MapSubmissions(submissions, new ReportWriter(options.ContentFolder), accounts, conversations, options.Log);

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
+using System.Text.Json.Nodes;
 
 namespace Mirevo.LocalServices.Tests;
 
@@ -50,31 +51,48 @@ public sealed class AccountTests(RunningServer server) : IClassFixture<RunningSe
     }
 
     [Fact]
-    public async Task ANewcomerEnrolsAndJoinsTheClass()
+    public async Task ANewcomerJoinsTheClassAndWhatTheyBringIsTheirs()
     {
-        var device = await server.SignIn(DemoData.Codes[1]);
-        using var request = new HttpRequestMessage(HttpMethod.Get, "classes/interviews")
-        {
-            Headers = { { "sessiontoken", (string?)device["sessionToken"] } },
-        };
-        var found = await (await server.Client.SendAsync(request)).Content.ReadFromJsonAsync<ClassReply>();
-
-        var enrolled = await server.Post(
-            "users/enrol", new { key = found!.EnrolmentKey, name = "Noor", email = "noor@example.org" });
-        var joined = await server.Post(
-            "shortCodes/joinClass",
-            new
-            {
-                code = DemoData.Codes[1],
-                deviceType = "WINDOWS",
-                uniqueHardwareID = "test",
-                classLearner = (string?)enrolled["classLearnerID"],
-                account = "demo",
-            });
-
+        string token = await EnterClassCode();
+        var found = await (await Send(HttpMethod.Get, "classes/interviews", token)).Content.ReadFromJsonAsync<JsonNode>();
+        string key = $"{found!["enrolmentKey"]}";
+        string learner = await Enrol(key, "Noor", "noor@example.org");
+        var joined = await Join(learner);
         Assert.Equal("Noor", (string?)joined["userName"]);
         Assert.Equal("Job interviews", (string?)joined["name"]);
+        Assert.Equal(token, (string?)joined["sessionToken"]); // The device keeps that of the code.
+
+        Assert.Equal(learner, await Enrol(key, "noor ", "Noor@example.org")); // They come back another day.
+        Assert.NotEqual(learner, await Enrol(key, "Ali", "noor@example.org"));
     }
 
-    private sealed record ClassReply(string EnrolmentKey);
+    [Fact]
+    public async Task NobodyBringsOthersIntoAClass()
+    {
+        string token = await EnterClassCode();
+        Assert.Equal(HttpStatusCode.Forbidden, (await Add("sam", token)).StatusCode);
+
+        var guest = await server.Post("users/createGuest", new { deviceType = "WINDOWS", uniqueHardwareID = "test", account = "demo" });
+        Assert.Equal(HttpStatusCode.OK, (await Add($"{guest["user"]}", token)).StatusCode);
+        Assert.Equal(HttpStatusCode.Forbidden, (await Add("sam", token)).StatusCode);
+    }
+
+    private async Task<string> EnterClassCode() => $"{(await server.SignIn(DemoData.Codes[1]))["sessionToken"]}";
+
+    private async Task<string> Enrol(string key, string name, string email) =>
+        $"{(await server.Post("users/enrol", new { key, name, email }))["classLearnerID"]}";
+
+    private Task<JsonNode> Join(string classLearner) => server.Post(
+        "shortCodes/joinClass",
+        new { code = DemoData.Codes[1], deviceType = "WINDOWS", uniqueHardwareID = "test", classLearner, account = "demo" });
+
+    private Task<HttpResponseMessage> Add(string user, string token) =>
+        Send(HttpMethod.Post, "classes/interviews/classLearners", token, new { users = new[] { user } });
+
+    private Task<HttpResponseMessage> Send(HttpMethod method, string path, string token, object? body = null) =>
+        server.Client.SendAsync(new HttpRequestMessage(method, path)
+        {
+            Headers = { { "sessiontoken", token } },
+            Content = body is null ? null : JsonContent.Create(body),
+        });
 }

@@ -1,7 +1,7 @@
 using System.Globalization;
+using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json.Nodes;
-using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 
 namespace Mirevo.LocalServices.Tests;
@@ -42,23 +42,58 @@ public sealed class DocumentTests(RunningServer server) : IClassFixture<RunningS
     }
 
     [Fact]
-    public async Task ThePageOfTheLastPersonIsNotThatOfTheNext()
+    public async Task ClassmatesOnOneComputerSeeOnlyTheirOwnSlides()
+    {
+        foreach (string name in new[] { "amina", "jonas" })
+        {
+            string token = await JoinClass(name);
+            await Bring($"{name}.pdf", token); // The device keeps the token of the code.
+            Assert.Equal([$"{name}.pdf"], await List(token));
+        }
+    }
+
+    /// <summary>They close the application when it asks them something, so that the device keeps its token.</summary>
+    [Fact]
+    public async Task WhoeverDoesNotComeAfterAllTakesNothingFromOthers()
+    {
+        string token = $"{(await server.SignIn(DemoData.Codes[2]))["sessionToken"]}";
+        await Bring("still here.pdf", token);
+        await JoinClass("jonas");
+        Assert.Contains("still here.pdf", await List(token));
+
+        await Call(HttpMethod.Post, "users/sam/app-logout", token);
+        await server.Post("users/createGuest", new { deviceType = "WINDOWS", uniqueHardwareID = Device, account = "demo" });
+        await Bring("guest.pdf", token);
+        Assert.Equal(["guest.pdf"], await List(token));
+    }
+
+    [Fact]
+    public async Task EachPersonHasAPageThatNobodyElseCanOpen()
     {
         string token = $"{(await server.SignIn(DemoData.Codes[0]))["sessionToken"]}";
         await Bring("robin.pdf", token);
-        Assert.Contains("robin.pdf", await server.Client.GetStringAsync("documents/upload"));
+        using var browser = new HttpClient();
+        Assert.Equal(HttpStatusCode.Unauthorized, (await browser.GetAsync($"{server.Server.Address}/documents/upload")).StatusCode);
+
+        string invitation = await Invite(token);
+        var page = await browser.GetAsync(invitation);
+        Assert.Contains("robin.pdf", await page.Content.ReadAsStringAsync());
+        Assert.Equal(HttpStatusCode.Forbidden, (await browser.GetAsync(invitation)).StatusCode); // Others may have read it by now.
+
+        // Somebody in another application.
+        await Bring("kim.pdf", $"{(await server.SignIn(DemoData.Codes[4]))["sessionToken"]}");
+        string own = await browser.GetStringAsync(page.RequestMessage!.RequestUri);
+        Assert.Contains("robin.pdf", own);
+        Assert.DoesNotContain("kim.pdf", own);
 
         await Call(HttpMethod.Post, "users/robin/app-logout", token);
-
-        Assert.DoesNotContain("robin.pdf", await server.Client.GetStringAsync("documents/upload"));
+        Assert.Equal(HttpStatusCode.Forbidden, (await browser.GetAsync(page.RequestMessage.RequestUri)).StatusCode);
     }
 
     [Fact]
     public async Task WhoBringsTooLargeAFileReadsHowLargeItMayBe()
     {
-        await List("");
-        using var form = new MultipartFormDataContent { { new ByteArrayContent(new byte[100_000_001]), "file", "film.pdf" } };
-        var reply = await server.Client.PostAsync("documents/upload", form);
+        var reply = await Upload(new byte[100_000_001], "film.pdf", "");
         Assert.Contains("This file is too large. It may have 100 MB at most.", await reply.Content.ReadAsStringAsync());
     }
 
@@ -103,16 +138,32 @@ public sealed class DocumentTests(RunningServer server) : IClassFixture<RunningS
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <returns>The token that came with the code.</returns>
+    private async Task<string> JoinClass(string name)
+    {
+        string token = $"{(await server.SignIn(DemoData.Codes[1]))["sessionToken"]}";
+        await server.Post(
+            "shortCodes/joinClass",
+            new { code = DemoData.Codes[1], deviceType = "WINDOWS", uniqueHardwareID = Device, classLearner = $"interviews-{name}" });
+        return token;
+    }
+
     private async Task<string[]> List(string token) =>
         [.. (await Call(HttpMethod.Get, "documents/v2", token))!["data"]!.AsArray().Select(static document => $"{document!["name"]}")];
 
-    private async Task Bring(string name, string token)
+    private async Task Bring(string name, string token) =>
+        (await Upload("%PDF-1.7"u8.ToArray(), name, token)).EnsureSuccessStatusCode();
+
+    private async Task<HttpResponseMessage> Upload(byte[] content, string name, string token)
     {
-        await List(token); // The page is for whoever saw their list last.
-        string word = Regex.Match(await server.Client.GetStringAsync("documents/upload"), "name=\"word\" value=\"(\\w+)\"").Groups[1].Value;
-        using var form = new MultipartFormDataContent { { new StringContent(word), "word" }, { new ByteArrayContent("%PDF-1.7"u8.ToArray()), "file", name } };
-        (await server.Client.PostAsync("documents/upload", form)).EnsureSuccessStatusCode();
+        using var browser = new HttpClient();
+        var page = await browser.GetAsync(await Invite(token));
+        using var form = new MultipartFormDataContent { { new ByteArrayContent(content), "file", name } };
+        return await browser.PostAsync(page.RequestMessage!.RequestUri, form);
     }
+
+    /// <returns>The address that the application gives to the browser.</returns>
+    private async Task<string> Invite(string token) => $"{(await Call(HttpMethod.Get, "documents/upload", token))!["url"]}";
 
     private async Task<JsonNode?> Call(HttpMethod method, string path, string token)
     {

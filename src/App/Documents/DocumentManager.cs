@@ -41,6 +41,10 @@ public sealed class DocumentManager : Singleton<DocumentManager>
         SynchroniseLocalFilesWithServer();
     }
 
+    /// <summary>The web page on which this learner adds documents, for a browser that opens it once. Null without an answer.</summary>
+    public static async Task<string?> FindUploadPageAsync(string path) =>
+        (await DirectCalls.Get(path, RequestHeaders.Full())).Read<GetUploadPageResponse>().Record?.Url;
+
     /// <summary>Throws if the document does not come as a whole; then nothing of it is here.</summary>
     public async Task DownloadFileAsync(UserDocument document, CancellationToken token)
     {

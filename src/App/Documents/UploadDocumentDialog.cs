@@ -77,16 +77,25 @@ public sealed class UploadDocumentDialog : DialogUI
             opensBrowser ? ControlStyle.Secondary : ControlStyle.Primary);
         _emailLink.Object.ActiveSelf = canEmail;
         if (opensBrowser)
-            row.AddButton(Localisation.GetText($"{LOCALISATION_PREFIX}/upload/open"), OpenPage, ControlStyle.Primary);
+        {
+            row.AddButton(
+                Localisation.GetText($"{LOCALISATION_PREFIX}/upload/open"),
+                () => OpenPageAsync().Forget("Opening the page for slides"),
+                ControlStyle.Primary);
+        }
     }
 
-    /// <summary>An address that begins with a slash lies at the backend.</summary>
-    private void OpenPage()
+    /// <summary>An address that begins with a slash lies at the backend, which names the learner's own page.</summary>
+    private async Task OpenPageAsync()
     {
         string address = Localisation.GetText($"{_terms}/learnMoreURL");
         if (address.StartsWith('/'))
-            address = NetworkConnections.URL(NetworkConnections.Service.Mirevo, address[1..]);
-        if (World.Services.Find<WebBrowser>()?.Open(address) != true)
+            address = await DocumentManager.FindUploadPageAsync(address[1..]) ?? "";
+        if (!this.Exists())
+            return;
+        if (address.Length == 0)
+            SetLocalisedText(PopupUI.Body, "errors/connection/text");
+        else if (World.Services.Find<WebBrowser>()?.Open(address) != true)
             TextUtils.SetText(Object, PopupUI.Body, Localisation.GetText($"{LOCALISATION_PREFIX}/upload/noBrowser").Replace("{address}", address));
     }
 }

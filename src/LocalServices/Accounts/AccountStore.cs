@@ -11,9 +11,6 @@ internal sealed class AccountStore(Database database, UnitList units)
     /// <summary>What a device sends that never signed in. A guest can be there all the same.</summary>
     private const string NoToken = "";
 
-    /// <summary>Somebody has come or gone.</summary>
-    public event Action? LearnerChanged;
-
     /// <returns>Null for a code that nobody was given.</returns>
     public Login? SignIn(string code, string device)
     {
@@ -29,7 +26,7 @@ internal sealed class AccountStore(Database database, UnitList units)
             WHERE Codes.Code = @code
             """,
             new { code });
-        return found is null ? null : ToLogin(found, device, connection);
+        return found is null ? null : ToLogin(found, connection, NewToken(found.Account, found.User, device));
     }
 
     /// <summary>Signs in a user whom another system vouches for; the first time makes them known here.</summary>
@@ -61,20 +58,25 @@ internal sealed class AccountStore(Database database, UnitList units)
             "INSERT INTO Users (ID, Name, Account) VALUES (@user, @Name, @account)", new { user, Name, account });
         if (account.Length == 0)
             connection.Execute("INSERT OR REPLACE INTO Tokens (Token, Account, User) VALUES (@NoToken, '', @user)", new { NoToken, user });
-        // Older versions did not note whose token it was.
+        string token = FindNewestToken(connection, account, device);
+        // It may have kept another one. That of a learner stays theirs: they are still here if the guest does not get into a class.
         connection.Execute(
-            "UPDATE Tokens SET User = @user WHERE Account = @account AND Device IN (@device, '')", new { user, account, device });
-        return new Guest(NewToken(account, user, device), user, Name, units.Joined, "", "", account);
+            """
+            UPDATE Tokens SET User = @user WHERE Token = @token OR (Account = @account AND Device IN (@device, '')
+                AND (User IS NULL OR User IN (SELECT ID FROM Users WHERE Name = @Name)))
+            """,
+            new { user, token, account, device, Name });
+        return new Guest(token, user, Name, units.Joined, "", "", account);
     }
 
     /// <summary>The device keeps its token, but what comes with it is no longer this learner's.</summary>
     public void SignOut(string user, string token)
     {
         using var connection = database.Open();
-        if (connection.Execute("UPDATE Tokens SET User = NULL WHERE Token = @token AND User = @user", new { token, user }) > 0)
-            LearnerChanged?.Invoke();
+        connection.Execute("UPDATE Tokens SET User = NULL WHERE Token = @token AND User = @user", new { token, user });
     }
 
+    /// <summary>The device keeps the token that it got for the code: that is the learner's from now on.</summary>
     /// <returns>Null when the code's class has no such learner.</returns>
     public Login? JoinClass(string code, string classLearner, string device)
     {
@@ -90,7 +92,11 @@ internal sealed class AccountStore(Database database, UnitList units)
             WHERE Codes.Code = @code
             """,
             new { code, classLearner });
-        return found is null ? null : ToLogin(found, device, connection);
+        if (found is null)
+            return null;
+        string token = FindNewestToken(connection, found.Account, device);
+        connection.Execute("UPDATE Tokens SET User = @User WHERE Token = @token", new { found.User, token });
+        return ToLogin(found, connection, token);
     }
 
     /// <summary>Knows a device and its learner again that the database had lost.</summary>
@@ -118,11 +124,11 @@ internal sealed class AccountStore(Database database, UnitList units)
         return connection.ExecuteScalar<string?>("SELECT User FROM Tokens WHERE Token = @token", new { token });
     }
 
-    private Login ToLogin(CodeRow row, string device, SqliteConnection connection) => new()
+    private Login ToLogin(CodeRow row, SqliteConnection connection, string token) => new()
     {
         Type = row.Type,
         Account = row.Account,
-        SessionToken = NewToken(row.Account, row.User, device),
+        SessionToken = token,
         User = row.User ?? "",
         UserName = row.UserName ?? "",
         Content = units.Joined,
@@ -141,9 +147,14 @@ internal sealed class AccountStore(Database database, UnitList units)
         connection.Execute(
             "INSERT INTO Tokens (Token, Account, User, Device) VALUES (@token, @account, @user, @device)",
             new { token, account, user, device });
-        LearnerChanged?.Invoke();
         return token;
     }
+
+    /// <summary>The one that a device got last. Older versions did not note whose token it was.</summary>
+    private string FindNewestToken(SqliteConnection connection, string account, string device) =>
+        connection.ExecuteScalar<string?>(
+            "SELECT Token FROM Tokens WHERE Account = @account AND Device IN (@device, '') ORDER BY rowid DESC", new { account, device })
+        ?? NewToken(account, null, device);
 
     private sealed record CodeRow
     {

@@ -2,6 +2,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Mvc;
 using Microsoft.AspNetCore.Routing;
+using Mirevo.LocalServices.Accounts;
 
 namespace Mirevo.LocalServices.Classes;
 
@@ -11,14 +12,16 @@ internal sealed record Enrolment(string Key, string Name, string Email);
 
 internal static class ClassEndpoints
 {
-    public static void MapClasses(this IEndpointRouteBuilder routes, ClassStore classes)
+    public static void MapClasses(this IEndpointRouteBuilder routes, ClassStore classes, AccountStore accounts)
     {
         routes.MapGet("/classes/{id}", (string id, [FromHeader] string sessionToken) =>
             classes.Find(id, sessionToken) is { } found ? Results.Ok(found) : Results.NotFound());
 
+        // Whoever is in a class can be signed in with its code: nobody brings others.
         routes.MapPost("/classes/{id}/classLearners", (string id, NewLearners body, [FromHeader] string sessionToken) =>
             classes.Find(id, sessionToken) is { AllowGuestJoin: true }
-                ? Results.Ok(new { ids = classes.AddLearners(id, body.Users) })
+                && body.Users is [var user] && user == accounts.FindUser(sessionToken)
+                ? Results.Ok(new { ids = new[] { classes.AddLearner(id, user) } })
                 : Results.StatusCode(StatusCodes.Status403Forbidden));
 
         routes.MapPost("/users/enrol", (Enrolment body) =>

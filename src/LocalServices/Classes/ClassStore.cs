@@ -56,10 +56,7 @@ internal sealed class ClassStore(Database database)
             new { token, DemoCourses.Everybody });
     }
 
-    public string[] AddLearners(string classID, IEnumerable<string> users) =>
-        [.. users.Select(user => AddLearner(classID, user, ""))];
-
-    /// <summary>Makes a new learner of the class that has this key.</summary>
+    /// <summary>Makes a new learner of the class that has this key. Whoever is in it with the same name and address is no new one.</summary>
     public string? Enrol(string enrolmentKey, string name, string email)
     {
         using var connection = database.Open();
@@ -68,13 +65,22 @@ internal sealed class ClassStore(Database database)
             new { enrolmentKey });
         if (found is not { } @class)
             return null;
+        (name, email) = (name.Trim(), email.Trim());
+        string? known = connection.ExecuteScalar<string?>(
+            """
+            SELECT ClassLearners.ID FROM ClassLearners JOIN Users ON Users.ID = ClassLearners.User
+            WHERE Class = @ID AND Name = @name COLLATE NOCASE AND Email = @email COLLATE NOCASE
+            """,
+            new { @class.ID, name, email });
+        if (known is not null)
+            return known;
         string user = Database.NewID();
         connection.Execute(
             "INSERT INTO Users (ID, Name, Account) VALUES (@user, @name, @Account)", new { user, name, @class.Account });
         return AddLearner(@class.ID, user, email);
     }
 
-    private string AddLearner(string classID, string user, string email)
+    public string AddLearner(string classID, string user, string email = "")
     {
         using var connection = database.Open();
         connection.Execute(

@@ -1,16 +1,20 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Security.Cryptography;
-using System.Text;
 using Microsoft.AspNetCore.Http;
+using Mirevo.LocalServices.Accounts;
 
 namespace Mirevo.LocalServices.Documents;
 
 /// <summary>
-/// A page for the web browser of this computer, on which the learner who is signed in adds and deletes slides. It only takes
-/// what its own form sends: no other page can know the word that goes with it.
+/// Pages for the web browser of this computer, on which learners add and delete their slides. Nobody else finds them: the address of
+/// each ends with a word that cannot be guessed, and leads nowhere once the learner has gone.
 /// </summary>
-internal sealed class UploadPage(DocumentStore documents)
+internal sealed class UploadPage(DocumentStore documents, AccountStore accounts)
 {
+    /// <summary>Below which they lie.</summary>
+    public const string Path = "/slides";
+
     private static readonly Dictionary<string, Texts> _texts = new()
     {
         ["en"] = new(
@@ -21,7 +25,7 @@ internal sealed class UploadPage(DocumentStore documents)
             Added: "It’s there.",
             NoPdf: "This is no PDF file.",
             TooLarge: "This file is too large. It may have 100 MB at most.",
-            TooEarly: "Open the list of slides in Mirevo first, and then this page again."),
+            Closed: "This page is closed. Open it from Mirevo again."),
         ["fr"] = new(
             Title: "Vos présentations",
             Hint: "Enregistrez votre présentation en PDF, 100 Mo au plus, et choisissez le fichier. Puis revenez dans Mirevo et actualisez la liste.",
@@ -30,7 +34,7 @@ internal sealed class UploadPage(DocumentStore documents)
             Added: "C’est fait.",
             NoPdf: "Ce n’est pas un fichier PDF.",
             TooLarge: "Ce fichier est trop lourd. Il peut faire 100 Mo au plus.",
-            TooEarly: "Ouvrez d’abord la liste des présentations dans Mirevo, puis cette page."),
+            Closed: "Cette page est fermée. Rouvrez-la depuis Mirevo."),
         ["de"] = new(
             Title: "Deine Folien",
             Hint: "Speichere sie als PDF mit höchstens 100 MB und wähle die Datei aus. Geh dann zu Mirevo zurück und aktualisiere die Liste.",
@@ -39,13 +43,17 @@ internal sealed class UploadPage(DocumentStore documents)
             Added: "Ist da.",
             NoPdf: "Das ist keine PDF-Datei.",
             TooLarge: "Diese Datei ist zu groß. Sie darf höchstens 100 MB haben.",
-            TooEarly: "Öffne zuerst in Mirevo die Liste der Folien und dann diese Seite noch einmal."),
+            Closed: "Diese Seite ist geschlossen. Öffne sie noch einmal aus Mirevo heraus."),
     };
 
     /// <summary>The texts name it, too.</summary>
     public const long MostBytes = 100_000_000;
 
-    private readonly string _word = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+    /// <summary>It may have to be typed.</summary>
+    private const int InvitationLength = 12;
+
+    private readonly ConcurrentDictionary<string, Learner> _invited = [];
+    private readonly ConcurrentDictionary<string, Learner> _pages = [];
 
     public enum Notice
     {
@@ -55,16 +63,35 @@ internal sealed class UploadPage(DocumentStore documents)
         TooLarge,
     }
 
-    /// <summary>Who asked for their documents last; null before anybody who is here did.</summary>
-    public string? Owner { get; set; }
+    /// <summary>
+    /// Leads to the page of whoever is here with a token, just once: everybody who uses this computer can read with which addresses
+    /// its programs are started.
+    /// </summary>
+    /// <returns>The last word of an address.</returns>
+    public string Invite(string token)
+    {
+        string word = RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyz23456789", InvitationLength);
+        _invited[word] = new Learner(token, FindUser(token));
+        return word;
+    }
 
-    public IResult Show(HttpContext context, Notice notice)
+    public IResult Open(HttpContext context, string word)
+    {
+        if (!_invited.TryRemove(word, out var learner))
+            return Show(context, word, Notice.None);
+        string page = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        _pages[page] = learner;
+        return Results.Redirect($"{Path}/{page}");
+    }
+
+    public IResult Show(HttpContext context, string word, Notice notice)
     {
         context.Response.Headers.ContentSecurityPolicy = "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'";
         string wanted = context.Request.Headers.AcceptLanguage.ToString();
         string language = _texts.Keys.OrderBy(key => wanted.IndexOf(key, StringComparison.OrdinalIgnoreCase) is >= 0 and var place ? place : int.MaxValue).First();
         var texts = _texts[language];
-        string content = Owner is { } owner ? WriteForm(texts, notice) + WriteList(texts, owner) : $"<p>{texts.TooEarly}</p>";
+        string? owner = FindOwner(word);
+        string content = owner is null ? $"<p>{texts.Closed}</p>" : WriteForm(texts, notice) + WriteList(texts, owner);
         return Results.Content($$"""
             <!doctype html>
             <html lang="{{language}}">
@@ -82,28 +109,36 @@ internal sealed class UploadPage(DocumentStore documents)
               .first { background: #7CD4E4; color: #06222B }
             </style>
             <main><h1>{{texts.Title}}</h1>{{content}}</main>
-            """, "text/html; charset=utf-8");
+            """, "text/html; charset=utf-8", statusCode: owner is null ? StatusCodes.Status403Forbidden : StatusCodes.Status200OK);
     }
 
-    public async Task<IResult> Take(HttpContext context)
+    /// <summary>Takes what the page's own forms send.</summary>
+    public async Task<IResult> Take(HttpContext context, string word)
     {
-        if (Owner is not { } owner || !context.Request.HasFormContentType)
+        if (FindOwner(word) is not { } owner)
+            return Show(context, word, Notice.None);
+        if (!context.Request.HasFormContentType)
             return Results.BadRequest();
         var form = await context.Request.ReadFormAsync();
-        if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(form["word"].ToString()), Encoding.UTF8.GetBytes(_word)))
-            return Results.StatusCode(StatusCodes.Status403Forbidden);
         if (form["delete"].ToString() is { Length: > 0 } id)
         {
             documents.Delete(owner, id);
-            return Show(context, Notice.None);
+            return Show(context, word, Notice.None);
         }
         if (form.Files.GetFile("file") is not { } file)
-            return Show(context, Notice.NoPdf);
+            return Show(context, word, Notice.NoPdf);
         await using var content = file.OpenReadStream();
-        return Show(context, await documents.Add(owner, file.FileName, content, DateTime.UtcNow) ? Notice.Added : Notice.NoPdf);
+        return Show(context, word, await documents.Add(owner, file.FileName, content, DateTime.UtcNow) ? Notice.Added : Notice.NoPdf);
     }
 
-    private string WriteForm(Texts texts, Notice notice)
+    /// <summary>Null if nobody has such a page, or no longer.</summary>
+    private string? FindOwner(string word) =>
+        _pages.TryGetValue(word, out var learner) && FindUser(learner.Token) == learner.ID ? learner.ID : null;
+
+    /// <summary>Whoever has no account here shares what lies here with the others who have none.</summary>
+    private string FindUser(string token) => accounts.FindUser(token) ?? "";
+
+    private static string WriteForm(Texts texts, Notice notice)
     {
         string said = notice switch
         {
@@ -115,15 +150,18 @@ internal sealed class UploadPage(DocumentStore documents)
         string answer = said.Length == 0 ? "" : $"<p role=\"status\"><b>{said}</b></p>";
         return $"""
             <p>{texts.Hint}</p>
-            <form method="post" enctype="multipart/form-data"><input type="hidden" name="word" value="{_word}">
+            <form method="post" enctype="multipart/form-data">
             <input type="file" name="file" accept="application/pdf" required><button class="first">{texts.Add}</button></form>{answer}
             """;
     }
 
     private string WriteList(Texts texts, string owner) => string.Concat(documents.Find(owner, []).Select(document => $"""
-        <form method="post"><input type="hidden" name="word" value="{_word}"><span>{WebUtility.HtmlEncode(document.Name)}</span>
+        <form method="post"><span>{WebUtility.HtmlEncode(document.Name)}</span>
         <button name="delete" value="{document.ID}">{texts.Delete}</button></form>
         """));
 
-    private sealed record Texts(string Title, string Hint, string Add, string Delete, string Added, string NoPdf, string TooLarge, string TooEarly);
+    /// <summary>Whose page it is, and the token with which they are here.</summary>
+    private sealed record Learner(string Token, string ID);
+
+    private sealed record Texts(string Title, string Hint, string Add, string Delete, string Added, string NoPdf, string TooLarge, string Closed);
 }

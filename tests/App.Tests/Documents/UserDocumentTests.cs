@@ -1,9 +1,9 @@
 using System.Net;
-using System.Text.RegularExpressions;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Backend.Endpoints;
 using Mirevo.Documents;
 using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
 using Mirevo.SceneStaging.Slides;
 using Mirevo.StepGraph;
@@ -13,7 +13,7 @@ namespace Mirevo.App.Tests.Documents;
 public sealed class UserDocumentTests : IDisposable
 {
     private readonly UnitApp _app = new("unit");
-    private readonly HttpClient _web = new();
+    private readonly HttpClient _web = new(WebAccess.MakeHandler());
 
     private static DocumentManager Manager => DocumentManager.Instance!;
 
@@ -23,7 +23,7 @@ public sealed class UserDocumentTests : IDisposable
 
     private static string? Choice => ScenarioManager.Instance!.CurrentSession!.GetState(SlidesManager.USER_SLIDES_SELECTION);
 
-    private static Uri Address => new($"{Keys.MirevoRegionalEndpoint.Value}/documents/upload");
+    private static string Address => $"{Keys.MirevoRegionalEndpoint.Value}/slides/";
 
     public void Dispose()
     {
@@ -76,7 +76,7 @@ public sealed class UserDocumentTests : IDisposable
         _app.App.RunUntil(static () => Find("Open the page") is not null);
         Assert.Equal(hasAddress, Find("E-mail me the link") is { Object.ActiveInTree: true });
         Press("Open the page");
-        Assert.Contains(_app.App.World.Scenes.FindAll<Text>(), static text => text.Value.Contains($"{Address}"));
+        _app.App.RunUntil(static () => World.Current.Scenes.FindAll<Text>().Exists(static text => text.Value.Contains(Address)));
     }
 
     [Fact]
@@ -146,13 +146,11 @@ public sealed class UserDocumentTests : IDisposable
     }
 
     [Fact]
-    public void OnlyItsOwnFormBringsDocumentsAndOnlyPdfFiles()
+    public void OnlyTheirOwnPageBringsDocumentsAndOnlyPdfFiles()
     {
-        var fetch = Manager.GetUserDocumentsFromServerAsync([], default);
-        _app.App.RunUntil(() => fetch.IsCompletedSuccessfully);
-        Assert.Equal(HttpStatusCode.Forbidden, Send("x.pdf", SamplePdf.Make(), "guess").StatusCode);
+        Assert.Equal(HttpStatusCode.Forbidden, Send("x.pdf", SamplePdf.Make(), new Uri($"{Address}guess")).StatusCode);
         Upload("x.pdf", "MZ"u8.ToArray());
-        fetch = Manager.GetUserDocumentsFromServerAsync([], default);
+        var fetch = Manager.GetUserDocumentsFromServerAsync([], default);
         _app.App.RunUntil(() => fetch.IsCompletedSuccessfully);
         Assert.Empty(Manager.UserDocumentsOnServer);
     }
@@ -173,14 +171,14 @@ public sealed class UserDocumentTests : IDisposable
 
     private void Upload(string name, byte[] content)
     {
-        string page = _app.Backend.Finish(_web.GetStringAsync(Address));
-        string word = Regex.Match(page, "name=\"word\" value=\"(\\w+)\"").Groups[1].Value;
-        Assert.Equal(HttpStatusCode.OK, Send(name, content, word).StatusCode);
+        string? address = _app.Backend.Finish(DocumentManager.FindUploadPageAsync("documents/upload"));
+        var page = _app.Backend.Finish(_web.GetAsync(address)).RequestMessage!.RequestUri!;
+        Assert.Equal(HttpStatusCode.OK, Send(name, content, page).StatusCode);
     }
 
-    private HttpResponseMessage Send(string name, byte[] content, string word)
+    private HttpResponseMessage Send(string name, byte[] content, Uri page)
     {
-        using var form = new MultipartFormDataContent { { new StringContent(word), "word" }, { new ByteArrayContent(content), "file", name } };
-        return _app.Backend.Finish(_web.PostAsync(Address, form));
+        using var form = new MultipartFormDataContent { { new ByteArrayContent(content), "file", name } };
+        return _app.Backend.Finish(_web.PostAsync(page, form));
     }
 }

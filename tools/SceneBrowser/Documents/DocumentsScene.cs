@@ -1,4 +1,3 @@
-using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Documents;
 using Mirevo.Engine;
@@ -51,11 +50,10 @@ public sealed class DocumentsScene : ApplicationScene
         if (ScenarioManager.Instance?.CurrentScenario is null)
             return; // The unit still loads, and the services may not have begun.
         using var web = new HttpClient();
-        var page = new Uri($"{Keys.MirevoRegionalEndpoint.Value}/documents/upload");
-        string word = (await web.GetStringAsync(page)).Split("name=\"word\" value=\"")[1].Split('"')[0];
+        var page = (await web.GetAsync(await DocumentManager.FindUploadPageAsync("documents/upload"))).RequestMessage!.RequestUri;
         foreach (string name in new[] { "My idea for the canteen.pdf", "Why I changed my mind.pdf", "Team day.pdf" })
         {
-            using var form = new MultipartFormDataContent { { new StringContent(word), "word" }, { new ByteArrayContent(await File.ReadAllBytesAsync(SampleDocument.Write())), "file", name } };
+            using var form = new MultipartFormDataContent { { new ByteArrayContent(await File.ReadAllBytesAsync(SampleDocument.Write())), "file", name } };
             (await web.PostAsync(page, form)).Dispose();
         }
     }

@@ -45,6 +45,9 @@ public static class GetUserDocumentsResponse
         ids.Count == 0 ? "documents/v2" : $"documents/v2?{Filters.ByIds(ids)}";
 }
 
+/// <summary>Where the learner adds documents by web browser, and nobody else.</summary>
+public sealed record GetUploadPageResponse(string? Url);
+
 /// <summary>Has the learner told by e-mail how documents get to the backend.</summary>
 public sealed record PostUserSendMessage(string Type = "upload-instructions")
 {
