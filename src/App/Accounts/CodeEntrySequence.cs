@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Backend.Client;
+using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging;
 using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
@@ -22,14 +23,14 @@ public sealed class CodeEntrySequence : Sequence
 
     private static bool MustSignIn => !Keys.AllowAnonymous.Value && !IsSignedIn;
 
+    /// <summary>The computer has an account, and whoever uses it needs none.</summary>
+    private static bool IsOpenToAll => Keys.AllowAnonymous.Value && AppSettings.Persistent.DeviceSessionToken.Length > 0;
+
     /// <summary>The learner wants to enter a code, signed in or not.</summary>
     public bool IsAskedFor { get; init; }
 
-    /// <summary>A code was accepted, or a guest came in.</summary>
-    public bool HasSignedIn { get; private set; }
-
     /// <summary>Whoever is signed in already goes on.</summary>
-    public override bool ShouldSkip() => IsSignedIn && !IsAskedFor;
+    public override bool ShouldSkip() => (IsSignedIn || IsOpenToAll) && !IsAskedFor;
 
     public override bool AllowUserSkip() => false;
 
@@ -55,18 +56,19 @@ public sealed class CodeEntrySequence : Sequence
             if (_code is null && !MustSignIn)
                 yield break;
             bool isGuest = _code is null;
-            var signIn = isGuest ? Account.CreateGuestUser() : RedeemCode(_code!);
+            var signIn = isGuest ? Account.CreateGuestUser(Token) : RedeemCode(_code!, Token);
             yield return WaitForCR(signIn);
+            yield return Wait.While(() => Token.IsCancellationRequested); // The pad does not come back for those who have left.
             var result = signIn.IsCompletedSuccessfully ? signIn.GetAwaiter().GetResult() : ErrorCodes.Unknown;
             if (result == ErrorCodes.OK)
             {
-                HasSignedIn = true;
                 if (!isGuest)
                     yield return GreetCR();
                 yield break;
             }
             (_pad.Draft, _pad.IsDraftRefused) = (_code ?? "", result == ErrorCodes.CodeNotAccepted);
-            yield return ExplainCR(result, isGuest ? "OK" : "BACK");
+            if (!signIn.IsCanceled) // Otherwise they wanted to go back.
+                yield return ExplainCR(result, isGuest ? "OK" : "BACK");
         }
     }
 
@@ -77,9 +79,9 @@ public sealed class CodeEntrySequence : Sequence
     private static string Text(string term) => Localisation.GetText($"dialog/codeEntry/{term}");
 
     /// <summary>With the settings of the device and the learner's class, where those may have changed.</summary>
-    private static async Task<ErrorCodes> RedeemCode(string code)
+    private static async Task<ErrorCodes> RedeemCode(string code, CancellationToken token)
     {
-        var result = await Account.RedeemCode(code);
+        var result = await Account.RedeemCode(code, token);
         if (result != ErrorCodes.OK || !Account.IsDeviceSettingsUpdateRequired())
             return result;
         await Account.GetDeviceSettings();

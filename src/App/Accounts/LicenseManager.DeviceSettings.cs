@@ -7,11 +7,9 @@ namespace Mirevo.Accounts;
 /// <content>What the backend says about this device: its name, logo, units and configuration.</content>
 public sealed partial class LicenseManager
 {
-    private const string Logo = "logo";
-
-    // What the sign-in found out: which backend answered, and for which class.
+    // What the sign-in found out: which backend answered, for which class, and whether others need a code.
     private static readonly string[] _found =
-        [Keys.RegionCode, Keys.MirevoRegionalEndpoint, Keys.MirevoRegionalApikey, Keys.ClassID, Keys.ContentMode];
+        [Keys.RegionCode, Keys.MirevoRegionalEndpoint, Keys.MirevoRegionalApikey, Keys.ClassID, Keys.ContentMode, Keys.AllowAnonymous];
 
     private bool _configRequiresUpdate;
 
@@ -52,11 +50,15 @@ public sealed partial class LicenseManager
         AppSettings.Reset();
         ConfigManager.HardReset();
         ConfigManager.SavePersistent();
-        Preferences.DeleteKey(Logo);
+        Preferences.DeleteKey(UserProfileManager.Logo);
     }
 
-    /// <summary>After every sign-in the settings may be others.</summary>
-    internal void RequireUpdate() => _configRequiresUpdate = true;
+    /// <summary>After every sign-in the settings may be others, and the logo is.</summary>
+    internal void RequireUpdate()
+    {
+        _configRequiresUpdate = true;
+        Preferences.DeleteKey(UserProfileManager.Logo);
+    }
 
     private static void Apply(GetDeviceSettingsResponse settings)
     {
@@ -69,7 +71,7 @@ public sealed partial class LicenseManager
         MVLogger.Log($"Activating content: {string.Join(',', device.Content)}");
         AppSettings.Save();
         if (!string.IsNullOrEmpty(settings.LogoData))
-            Preferences.SetString(Logo, settings.LogoData);
+            Preferences.SetString(UserProfileManager.Logo, settings.LogoData);
         if (Keys.KioskMode.Value)
             ForgetOldSettings();
         if (!string.IsNullOrEmpty(settings.Config))
@@ -77,14 +79,14 @@ public sealed partial class LicenseManager
         if (module.Length > 0)
             SignIn.LockTo(module);
         if (Deployment.IsLocal)
-            Deployment.WriteToConfig(Layer.Persistent);
+            Deployment.WriteAddresses(Layer.Persistent);
         ConfigManager.SavePersistent();
         Preferences.Save();
     }
 
     private static void ForgetOldSettings()
     {
-        var kept = _found.Select(static key => (key, value: ConfigManager.Get(key))).ToList();
+        var kept = _found.Select(static key => (key, value: ConfigManager.FindIn(Layer.Persistent, key))).ToList();
         ConfigManager.Reset(Layer.Persistent);
         foreach (var (key, value) in kept.Where(static entry => entry.value is not null))
             ConfigManager.Set(key, value, Layer.Persistent);

@@ -16,16 +16,17 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     private static string DeviceType => AppSettings.Platform.ToString();
 
     /// <summary>Signs in with the short code that a teacher or coach gave out. Its first character names the region.</summary>
-    public async Task<ErrorCodes> RedeemCode(string code)
+    /// <param name="token">Cancelled if the learner does not wait for it. They can also go back while they are asked something.</param>
+    public async Task<ErrorCodes> RedeemCode(string code, CancellationToken token = default)
     {
         if (!AppSettings.Features.Internet)
             return ErrorCodes.Connection;
         if (!Deployment.IsLocal && await GetRegionData(code[..1]) is not ErrorCodes.OK and var failure)
             return failure;
         var body = new AppLoginWithCodeRequest(code, DeviceType, AppSettings.DeviceID);
-        var reply = await DirectCalls.Post(AppLoginWithCodeRequest.Url(), RequestHeaders.Key(), body);
+        var reply = await DirectCalls.Post(AppLoginWithCodeRequest.Url(), RequestHeaders.Key(), body, token);
         return reply.Read<AppLoginResponse>().Record is { } login
-            ? await new SignIn(login, code).Finish()
+            ? await new SignIn(login, code, token).Finish()
             : Explain(reply, "The code login");
     }
 
@@ -50,9 +51,9 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     }
 
     /// <summary>Makes a guest on the device's account. The device keeps the account's token.</summary>
-    public async Task<ErrorCodes> CreateGuestUser()
+    public async Task<ErrorCodes> CreateGuestUser(CancellationToken token = default)
     {
-        var (guest, problem) = await RequestGuest();
+        var (guest, problem) = await RequestGuest(AppSettings.Persistent.AccountID, token);
         if (guest is null)
             return problem;
         if (UserProfileManager.Instance is not { } profiles)
@@ -66,12 +67,12 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     }
 
     /// <summary>Whoever is signed in here stays so: the guest is only known to the backend.</summary>
-    internal static async Task<(CreateGuestUserResponse? Guest, ErrorCodes Problem)> RequestGuest()
+    internal static async Task<(CreateGuestUserResponse? Guest, ErrorCodes Problem)> RequestGuest(string account, CancellationToken token)
     {
         if (!AppSettings.Features.Internet)
             return (null, ErrorCodes.Connection);
-        var body = new CreateGuestUserRequest(DeviceType, AppSettings.DeviceID, AppSettings.Persistent.AccountID);
-        var reply = await DirectCalls.Post(CreateGuestUserRequest.Url(), RequestHeaders.Key(), body);
+        var body = new CreateGuestUserRequest(DeviceType, AppSettings.DeviceID, account);
+        var reply = await DirectCalls.Post(CreateGuestUserRequest.Url(), RequestHeaders.Key(), body, token);
         return reply.Read<CreateGuestUserResponse>().Record is { } guest ? (guest, ErrorCodes.OK) : (null, Explain(reply, "Create Guest User"));
     }
 
@@ -92,12 +93,18 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
 
     /// <summary>
     /// Forgets the learner with their account, units and language: for whoever leaves the computer to somebody else, and as
-    /// the way out of an error that comes with the account itself.
+    /// the way out of an error that comes with the account itself. Several still use the computer if they did before.
     /// </summary>
     public static void LeaveAccount()
     {
+        string? usage = ConfigManager.FindIn(Layer.Persistent, Keys.UsageMode);
         ReportingManager.Handler.SignOut();
         Instance?.Reset();
+        if (usage is not null)
+        {
+            Keys.UsageMode.Set(usage, Layer.Persistent);
+            ConfigManager.SavePersistent();
+        }
         ApplicationRestart.Run();
     }
 

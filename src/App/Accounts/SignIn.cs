@@ -7,9 +7,13 @@ using Mirevo.UI;
 
 namespace Mirevo.Accounts;
 
-/// <summary>Applies the backend's answer to a sign-in: account, configuration, units and profile.</summary>
-/// <param name="code">The code that was entered; joining a class sends it again.</param>
-internal sealed class SignIn(AppLoginResponse login, string code)
+/// <summary>
+/// Applies the backend's answer to a sign-in: account, configuration, units and profile. Nothing on this computer changes before the
+/// learner has answered whatever there is to ask.
+/// </summary>
+/// <param name="code">The code that was entered; joining a class sends it again. Empty if an outside platform names the learner.</param>
+/// <param name="token">Cancelled if the learner does not wait for the end.</param>
+internal sealed class SignIn(AppLoginResponse login, string code, CancellationToken token = default)
 {
     private const string SingleModuleKey = "singleModuleID";
 
@@ -31,31 +35,37 @@ internal sealed class SignIn(AppLoginResponse login, string code)
             MVLogger.Error("Account", "userProfileManager is null");
             return ErrorCodes.Unknown;
         }
-        ContentTracker.Current.ForgetLearner();
-        if (AppSettings.SharedDevice)
-            profiles.Reset();
-        ApplyAccount();
-        string module = ChooseSingleModule();
-        string content = module.Length > 0 ? module : login.AvailableContent;
-        var result = await ApplyProfile(profiles, content);
-        ApplyLanguage();
-        DashboardReporter.SetUserMetadata("ORGANISATION_ID", login.Account);
-        AppSettings.Save();
-        return result;
-    }
-
-    /// <summary>Loads the learner's profile, with their class and what they may play. A missing profile follows later.</summary>
-    /// <param name="mayAsk">An outside platform that names the learner says nothing of who was here before.</param>
-    public static async Task<ErrorCodes> Enrol(AppLoginResponse login, UserProfileManager profiles, string content, bool mayAsk = true)
-    {
-        bool isForClass = !string.IsNullOrEmpty(login.ClassLearner);
-        bool takesAlong = mayAsk && profiles.HasPractice && await WantsPractice(login.UserName, isForClass);
-        if (takesAlong && isForClass)
-            profiles.CopyPractice();
-        await profiles.LoadEnrolledUserProfile(login.User, login.UserName, takesAlong, MakeConfig(content, login));
+        var (learner, problem) = await FindLearner();
+        if (learner is null)
+            return problem;
+        bool takesAlong = await TakesPracticeAlong(profiles, learner);
+        token.ThrowIfCancellationRequested();
+        await Apply(profiles, learner, takesAlong);
         profiles.Save(syncToServer: false);
+        ApplyLanguage();
+        AppSettings.Save();
         return ErrorCodes.OK;
     }
+
+    /// <summary>Whoever enters the code of a class still has to say who they are.</summary>
+    private async Task<Enrolment> FindLearner()
+    {
+        switch (login.Type)
+        {
+            case CodeResponseTypes.PreJoinClass:
+                return await new ClassEnrolment(login, code, token).Run();
+            case CodeResponseTypes.JoinClass or CodeResponseTypes.UserLogin or CodeResponseTypes.RegisterDevice:
+                return new Enrolment(login, ErrorCodes.OK);
+            default:
+                MVLogger.Error("Account", $"Unknown response type: {login.Type}");
+                return new Enrolment(null, ErrorCodes.CodeNotAccepted);
+        }
+    }
+
+    /// <summary>An outside platform that names the learner says nothing of who was here before.</summary>
+    private async Task<bool> TakesPracticeAlong(UserProfileManager profiles, AppLoginResponse learner) =>
+        code.Length > 0 && profiles.HasPractice && (profiles.UserSignedIn || login.Type != CodeResponseTypes.RegisterDevice)
+        && await WantsPractice(learner.UserName, isForClass: !string.IsNullOrEmpty(learner.ClassLearner));
 
     private static Task<bool> WantsPractice(string name, bool isForClass)
     {
@@ -71,16 +81,40 @@ internal sealed class SignIn(AppLoginResponse login, string code)
         return answer.Task;
     }
 
-    private static UserSessionConfig MakeConfig(string content, AppLoginResponse? login)
+    private static UserSessionConfig MakeConfig(string content, AppLoginResponse? learner)
     {
         var config = new UserSessionConfig
         {
-            ClassLearnerId = login?.ClassLearner ?? "",
-            ClassName = login?.Name ?? "",
-            DataSharing = login?.DataSharing,
+            ClassLearnerId = learner?.ClassLearner ?? "",
+            ClassName = learner?.Name ?? "",
+            DataSharing = learner?.DataSharing,
         };
         config.SetAvailableContent(content);
         return config;
+    }
+
+    /// <summary>In one go, before the backend is asked for more: whatever ends the application then, the learner is signed in.</summary>
+    private Task Apply(UserProfileManager profiles, AppLoginResponse learner, bool takesAlong)
+    {
+        if (profiles.UserSignedIn)
+            ReportingManager.Handler.SignOut(); // The backend has to know whom.
+        ContentTracker.Current.ForgetLearner();
+        if (AppSettings.SharedDevice)
+            profiles.Reset();
+        ApplyAccount();
+        string module = ChooseSingleModule();
+        if (login.Type == CodeResponseTypes.RegisterDevice)
+        {
+            OpenToAll(profiles, module.Length > 0 ? module : login.AvailableContent, takesAlong);
+            return Task.CompletedTask;
+        }
+        var tracker = ContentTracker.Current;
+        bool isForClass = login.Type != CodeResponseTypes.UserLogin;
+        (tracker.ClassID, tracker.UserContentMode) = isForClass ? (login.Class, ContentTracker.Mode.Class) : (null, ContentTracker.Mode.SelfServe);
+        if (takesAlong && !string.IsNullOrEmpty(learner.ClassLearner))
+            profiles.CopyPractice();
+        var config = MakeConfig(isForClass || module.Length == 0 ? learner.AvailableContent : module, learner);
+        return profiles.LoadEnrolledUserProfile(learner.User, learner.UserName, takesAlong, config); // A missing profile follows later.
     }
 
     private void ApplyAccount()
@@ -89,12 +123,13 @@ internal sealed class SignIn(AppLoginResponse login, string code)
         (device.AccountID, device.DeviceSessionToken) = (login.Account, login.SessionToken);
         device.DisplayName = login.AccountName;
         AppSettings.Save();
+        DashboardReporter.SetUserMetadata("ORGANISATION_ID", login.Account);
         ReportingManager.Handler.SignIn(login.User, "", login.SessionToken, static result =>
             MVLogger.Log($"[LicenseManager] OnAppLoginResponse => ReportingManager.SignIn completed with result: {result}", LogClassification.Network));
         AppSettings.ClearLocalOperationMode();
         LicenseManager.Instance?.RequireUpdate();
         if (!string.IsNullOrEmpty(login.Config))
-            ConfigManager.FromJson(Layer.Volatile, login.Config);
+            ConfigManager.FromJson(login.Type == CodeResponseTypes.RegisterDevice ? Layer.Persistent : Layer.Learner, login.Config);
     }
 
     private string ChooseSingleModule()
@@ -110,41 +145,16 @@ internal sealed class SignIn(AppLoginResponse login, string code)
         return module;
     }
 
-    private async Task<ErrorCodes> ApplyProfile(UserProfileManager profiles, string content)
+    /// <summary>The device belongs to the account, and whoever uses it needs none.</summary>
+    private static void OpenToAll(UserProfileManager profiles, string content, bool keepsPractice)
     {
-        var tracker = ContentTracker.Current;
-        switch (login.Type)
-        {
-            case CodeResponseTypes.PreJoinClass:
-                var joined = await new ClassEnrolment(login.Class, code).Run();
-                ChooseClass(tracker); // Not before: for a guest everything begins anew.
-                return joined;
-            case CodeResponseTypes.JoinClass:
-                ChooseClass(tracker);
-                return await Enrol(login, profiles, login.AvailableContent, mayAsk: code.Length > 0);
-            case CodeResponseTypes.UserLogin:
-                (tracker.ClassID, tracker.UserContentMode) = (null, ContentTracker.Mode.SelfServe);
-                return await Enrol(login, profiles, content, mayAsk: code.Length > 0);
-            case CodeResponseTypes.RegisterDevice:
-                if (profiles is { UserSignedIn: true, HasPractice: true } && await WantsPractice("", isForClass: false))
-                    profiles.BecomeAnonymous();
-                profiles.MakeRoom();
-                profiles.CreateAnonUserProfile();
-                profiles.UserProfile.Agreements.Clear(); // Whoever uses the account's device is asked.
-                profiles.UserProfile.UserSessionConfig = MakeConfig(content, login: null);
-                profiles.Save(syncToServer: false);
-                tracker.UserContentMode = ContentTracker.Mode.SelfServe;
-                return ErrorCodes.OK;
-            default:
-                MVLogger.Error("Account", $"Unknown response type: {login.Type}");
-                return ErrorCodes.CodeNotAccepted;
-        }
-    }
-
-    private void ChooseClass(ContentTracker tracker)
-    {
-        tracker.ClassID = login.Class;
-        tracker.UserContentMode = ContentTracker.Mode.Class;
+        if (keepsPractice)
+            profiles.BecomeAnonymous();
+        profiles.MakeRoom();
+        profiles.CreateAnonUserProfile();
+        profiles.UserProfile.Agreements.Clear(); // Whoever uses the account's device is asked.
+        profiles.UserProfile.UserSessionConfig = MakeConfig(content, learner: null);
+        ContentTracker.Current.UserContentMode = ContentTracker.Mode.SelfServe;
     }
 
     private void ApplyLanguage()

@@ -142,7 +142,7 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
         if (!avatar.Exists())
             return null; // The learner has left meanwhile.
         TakeSeat(avatar, seatName);
-        DashboardReporter.SetUserMetadata("AVATAR_NAME", avatarName);
+        DashboardReporter.SetUnitMetadata("AVATAR_NAME", avatarName);
         return avatar;
     }
 

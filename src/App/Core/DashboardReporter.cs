@@ -11,6 +11,11 @@ public static partial class DashboardReporter
     /// <summary>Goes with every later report; an empty value removes it.</summary>
     public static void SetUserMetadata(string key, string? value) => Reports.Metadata[NormalizeKey(key)] = value ?? "";
 
+    /// <summary>The same for what the learner plays, until they are out of it.</summary>
+    public static void SetUnitMetadata(string key, string? value) => Reports.UnitMetadata[NormalizeKey(key)] = value ?? "";
+
+    public static void ForgetUnit() => Reports.UnitMetadata.Clear();
+
     /// <summary>Keeps a learner's name out of every later report.</summary>
     public static void Conceal(string? name)
     {

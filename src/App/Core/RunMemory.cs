@@ -9,9 +9,6 @@ public sealed class RunMemory
 
     public static RunMemory Current => World.Current.Services.Get<RunMemory>();
 
-    /// <summary>How often a unit was started or continued.</summary>
-    public int UnitLaunches { get; set; }
-
     /// <summary>Asked by whatever is to happen only once.</summary>
     public bool Knows(string name) => _times.ContainsKey(name);
 

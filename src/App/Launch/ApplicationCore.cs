@@ -11,7 +11,6 @@ using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.Sessions;
-using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
@@ -71,7 +70,6 @@ public static class ApplicationCore
     {
         services.Add(new SessionFiles(folders));
         services.Add(new ContentTracker());
-        services.Add(new CustomisationsStorage());
         var source = services.Add(new BackendPacks());
         var packs = services.Add(UnitPacks.Make(Path.Combine(folders.PersistentData, "packs"), source));
         services.Add(new SharedAnimations(packs));

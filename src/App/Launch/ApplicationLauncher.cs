@@ -44,6 +44,8 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         DeploymentOptions.MakeCurrent();
         Keys.WriteDefaultsOfDevice();
         ConfigManager.LoadPersistent();
+        if (SignIn.SingleModule is { Length: > 0 } module)
+            SignIn.LockTo(module);
         ReportingManager.RegisterHandler(World.Services.Get<MRXReporting>());
         MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
             + $"with language {AppSettings.CurrentLanguageCode}", LogClassification.Step);
@@ -102,17 +104,17 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
     }
 
     /// <summary>
-    /// Signs out guests, whoever used a shared device before, and whoever is not the one that an outside platform names. The
-    /// backend hears of it, so it must be known.
+    /// Signs out guests and whoever used a shared device before, but not because the scene is made anew, and whoever is not the one
+    /// that an outside platform names. The backend hears of it, so it must be known.
     /// </summary>
     private void EndSignInOfLastRun(string? learner)
     {
         if (UserProfileManager.Instance is not { } profiles)
             return;
         var state = World.Services.Get<SettingsState>();
-        if (profiles.UserProfile.Type == UserProfile.UserType.Guest
+        bool isPassing = profiles.UserProfile.Type == UserProfile.UserType.Guest || AppSettings.SharedDevice;
+        if ((isPassing && state.IsFirstStart)
             || AppSettings.GetUsageMode() == UsageMode.Shared2
-            || (AppSettings.SharedDevice && state.IsFirstStart)
             || (learner is not null && profiles.UserSignedIn && profiles.UserProfile.LaunchedFor != learner))
         {
             if (profiles.UserSignedIn)
@@ -132,7 +134,11 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
             AppSettings.Save();
             UserSessionConfig.Current?.SetAvailableContent(AvailableContent.Everything);
         });
-        console.Register("RESETALL", "Reset everything and reboot", LicenseManager.LeaveAccount);
+        console.Register("RESETALL", "Reset everything and reboot", static () =>
+        {
+            Keys.UsageMode.Unset(Layer.Persistent);
+            LicenseManager.LeaveAccount();
+        });
     }
 
     /// <summary>Preferences belong to one deployment option and one layout: otherwise they start anew.</summary>
@@ -147,9 +153,18 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         if (version == 1 && AppSettings.Persistent.AccountID.Length > 0)
             Keys.TryUpgrade.Set(true, Layer.Volatile);
         SecurePlayerPrefs.DeleteAll();
+        if (DeploymentOptions.ID != (storedName.Length > 0 ? storedName : KnownOptions[0].ID))
+            DeletePractice();
         Preferences.SetInt(LastingEntries.PreferencesVersion, AppSettings.PrefsVersion);
         Preferences.SetString(LastingEntries.DeploymentOption, name);
         Preferences.Save();
+    }
+
+    /// <summary>It is that of people whom nobody knows any longer.</summary>
+    private static void DeletePractice()
+    {
+        ScenarioManager.DeleteSessionFromLocalStorage();
+        UserProfileManager.ForgetPractice();
     }
 
     /// <returns>The name by which preferences are kept: empty without a choice, unchanged after a wrong one.</returns>

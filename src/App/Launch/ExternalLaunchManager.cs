@@ -33,7 +33,7 @@ public sealed class ExternalLaunchManager : Singleton<ExternalLaunchManager>
             var signIn = LicenseManager.Instance!.AppLoginIntegratorStore(
                 parameters.IntegratorKey, parameters.LaunchUri, parameters.OrganizationKey, parameters.UserId);
             yield return signIn;
-            var result = signIn.GetAwaiter().GetResult();
+            var result = signIn.IsCompletedSuccessfully ? signIn.GetAwaiter().GetResult() : ErrorCodes.Unknown;
             if (result != ErrorCodes.OK)
             {
                 yield return SendBackCR(result);

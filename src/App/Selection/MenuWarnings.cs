@@ -64,6 +64,7 @@ internal static class MenuWarnings
         RunMemory.Current.Note(AnonymousWarning);
         Preferences.SetString(AnonymousWarning, "true");
         Preferences.Save();
-        SystemUIManager.ShowNotification(Localisation.GetText("dialog/anonymousModeWarning/text"), NoticeTime, Anchor.Top);
+        string text = Localisation.GetText($"dialog/anonymousModeWarning/{(AppSettings.SharedDevice ? "shared" : "text")}");
+        SystemUIManager.ShowNotification(text, NoticeTime, Anchor.Top);
     }
 }

@@ -41,7 +41,8 @@ public static class ScenarioManagerNames
         /// <inheritdoc cref="UnitTexts.Unload"/>
         public void UnloadModuleLocalisations(Scenario? scenario) => units.Texts.Unload(scenario);
 
-        public static int GetNumOfUnitLaunchesThisAppSession() => RunMemory.Current.UnitLaunches;
+        /// <summary>Those of the learner who is here now.</summary>
+        public static int GetNumOfUnitLaunchesThisAppSession() => Stay.OfLearner.Get<UnitLaunches>().Count;
 
         /// <inheritdoc cref="SessionFiles.PathOf"/>
         public static string GetSessionPath(LocalSessionID localSessionID) => SessionFiles.Current.PathOf(localSessionID);

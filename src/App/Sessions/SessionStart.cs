@@ -20,7 +20,7 @@ public sealed class SessionStart(ScenarioManager units)
     public Task CreateOrResume()
     {
         Stay.InUnit.End(); // Whatever a step has left that ended late.
-        RunMemory.Current.UnitLaunches++;
+        Stay.OfLearner.Get<UnitLaunches>().Count++;
         if (units.LaunchSettings is not { UnitInfo.Scenario: not null } settings)
             throw new InvalidOperationException("No scenario set in launch settings!");
         if (!units.Onboarding.IsNeededFor(settings.UnitInfo, settings.Session)
@@ -103,11 +103,12 @@ public sealed class SessionStart(ScenarioManager units)
                 session.ReplaceAllBefore(before);
         }
         units.Status.StartSession(scenario.ID);
-        DashboardReporter.SetUserMetadata("SCENARIO_ID", scenario.ID);
-        DashboardReporter.SetUserMetadata("MODULE_LANGUAGE", AppSettings.CurrentLanguageCode);
-        DashboardReporter.SetUserMetadata("SESSION_ID", session.ID);
+        DashboardReporter.SetUnitMetadata("SCENARIO_ID", scenario.ID);
+        DashboardReporter.SetUnitMetadata("MODULE_LANGUAGE", AppSettings.CurrentLanguageCode);
+        DashboardReporter.SetUnitMetadata("SESSION_ID", session.ID);
         await (string.IsNullOrEmpty(session.ID) ? StartAtBackend(session) : ResumeAtBackend(session));
-        DashboardReporter.SetUserMetadata("SESSION_ID", session.ID);
+        if (units.CurrentSession == session) // They may have left meanwhile.
+            DashboardReporter.SetUnitMetadata("SESSION_ID", session.ID);
     }
 
     private static Task ResumeAtBackend(Session session)
@@ -146,4 +147,10 @@ public sealed class SessionStart(ScenarioManager units)
         session.UpdatePassedCheckpoints(scenario);
         session.Version = Session.CURRENT_VERSION;
     }
+}
+
+/// <summary>How often whoever is here has started or continued a unit.</summary>
+internal sealed class UnitLaunches
+{
+    public int Count { get; set; }
 }

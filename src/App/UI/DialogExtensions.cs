@@ -30,10 +30,10 @@ public static class DialogExtensions
     /// <summary>The buttons, which answer the dialog.</summary>
     public static Answers AddAnswers(this DialogUI dialog) => dialog.AddChild<Answers>();
 
-    /// <summary>A cross in the upper corner, which counts as the first button.</summary>
-    public static void AddCloseButton(this DialogUI dialog)
+    /// <summary>A cross in the upper corner, which counts as the first button unless it has a number of its own.</summary>
+    public static void AddCloseButton(this DialogUI dialog, int option = 0)
     {
-        var cross = dialog.AddIconButton("close", "icons/close", () => dialog.ButtonClicked(0), ControlStyle.Bare);
+        var cross = dialog.AddIconButton("close", "icons/close", () => dialog.ButtonClicked(option), ControlStyle.Bare);
         cross.Pin(Anchor.TopRight, Space.Hair, Space.Hair).Box.IsFree = true;
         dialog.Cross = cross;
     }

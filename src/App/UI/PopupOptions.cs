@@ -6,6 +6,9 @@ public sealed record PopupOptions(
 {
     public const string DoNotShow = "";
 
+    /// <summary>Stands for a cross in the corner, and is the answer of whoever presses it.</summary>
+    public const int Cross = DialogUI.NoSelection;
+
     /// <summary>The number of the button that escape presses, from 0. Null for the only one there is, and for none of several.</summary>
     public int? WayOut { get; init; }
 }

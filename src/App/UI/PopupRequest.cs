@@ -17,7 +17,10 @@ internal sealed class PopupRequest
         _endsHardPause = hardPaused && !AppSettings.HardPaused;
         dialog.Populate(options.Title, options.Message, options.Button1, options.Button2, options.Button3);
         int? way = options.WayOut ?? (options.Button2.Length + options.Button3.Length == 0 ? 0 : null);
-        dialog.Cross = way is { } number ? dialog.GetButton(number + 1)?.Get<Button>() : null;
+        if (way == PopupOptions.Cross)
+            dialog.AddCloseButton(PopupOptions.Cross);
+        else
+            dialog.Cross = way is { } number ? dialog.GetButton(number + 1)?.Get<Button>() : null;
         dialog.OnSelection(_ =>
         {
             dialog.OnSelection(null);

@@ -163,6 +163,56 @@ public sealed class AccountTests : IDisposable
 
         Assert.True(AppSettings.KioskMode);
         Assert.Equal(["talk"], UserProfileManager.Instance!.GetUnlockedUnitIDs());
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.True(AppSettings.KioskMode);
+        Assert.Equal("talk", Keys.SessionContent.Value);
+    }
+
+    [Fact]
+    public void WhatTheLearnerHasSetOutlastsTheSignIn()
+    {
+        Keys.UsageMode.Set("shared1", Layer.Persistent);
+        Keys.VoiceRecognitionAllowed.Set(false, Layer.Persistent);
+        Keys.CaptionsEnabled.Set(false, Layer.Persistent);
+        Redeem(DemoData.Codes[2]);
+        _backend.Finish(Account.GetDeviceSettings());
+        Assert.Equal(("shared1", false, false), (Keys.UsageMode.Value, Keys.VoiceRecognitionAllowed.Value, Keys.CaptionsEnabled.Value));
+
+        LicenseManager.LeaveAccount();
+        _app.RunFrame();
+        Assert.Equal("shared1", Keys.UsageMode.Value); // Others still come here.
+    }
+
+    /// <summary>They are as they were before they entered the code of a class.</summary>
+    /// <param name="fault">What goes wrong: the start of a path, or nothing if they do not wait.</param>
+    [Theory]
+    [InlineData("/classes")]
+    [InlineData("/shortCodes/joinClass")]
+    [InlineData(null)]
+    public void WhoeverDoesNotGetIntoAClassKeepsWhatTheyHave(string? fault)
+    {
+        Redeem(DemoData.Codes[2]);
+        string token = AppSettings.Persistent.DeviceSessionToken;
+        using var leaving = new CancellationTokenSource();
+        if (fault is not null)
+            _backend.Faults.Add(new Fault { Path = fault, Status = 500 });
+        var signIn = Account.RedeemCode(DemoData.Codes[1], leaving.Token);
+        if (fault != "/classes")
+        {
+            _app.WaitFor("Jonas");
+            _app.Run(1);
+            _app.Press("Jonas");
+            _app.Run(1);
+            if (fault is null)
+                leaving.Cancel();
+            _app.Press("Submit");
+        }
+        _app.RunUntil(() => signIn.IsCompleted);
+        Assert.Equal(fault is null, signIn.IsCanceled);
+        Assert.Equal(
+            ("sam", token, "", ContentTracker.Mode.SelfServe),
+            (User.ID, AppSettings.Persistent.DeviceSessionToken, ContentTracker.Current.ClassID, ContentTracker.Current.UserContentMode));
     }
 
     [Fact]

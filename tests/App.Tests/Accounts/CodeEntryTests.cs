@@ -69,6 +69,21 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
+    public void TheWayBackFromTheClassLeadsToTheCode()
+    {
+        Enter(DemoData.Codes[1]);
+        _app.WaitFor("Jonas");
+        _app.Run(1);
+        _app.World.Scenes.FindAll<DialogUI>().Find(static dialog => dialog.Visible)!.Cross!.Clicked.Raise(); // Escape presses it, too.
+        _app.WaitFor("Sign in");
+        _app.Run(1);
+        Assert.Equal(DemoData.Codes[1], _app.World.Scenes.Find<KeyboardUI>()!.Result);
+        Assert.True(_app.FindButton("Sign in")!.IsInteractable);
+        Assert.False(SystemUIManager.PopupShowing);
+        Assert.Equal("", AppSettings.Persistent.DeviceSessionToken);
+    }
+
+    [Fact]
     public void WhoeverIsNotInTheListOfAClassAddsThemselves()
     {
         Enter(DemoData.Codes[1]);
@@ -115,6 +130,10 @@ public sealed class CodeEntryTests : IDisposable
         Answer("Before you begin", "I agree");
         _app.WaitFor("What would you like to practise?");
         Assert.False(UserProfileManager.Instance!.UserSignedIn);
+
+        _app.Restart("deploymentOption=localhost-class");
+        Start();
+        _app.WaitFor("What would you like to practise?");
     }
 
     [Fact]

@@ -159,6 +159,18 @@ public sealed class PracticeTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverEndsTheApplicationInsteadOfAnsweringIsWhoTheyWere()
+    {
+        _ = LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]);
+        _app.WaitFor("Is this yours, too?");
+        _app.Restart("deploymentOption=localhost-demo");
+        _app.Launch();
+        Assert.Equal(ContentTracker.Mode.SelfServe, ContentTracker.Current.UserContentMode);
+        Assert.Equal("", AppSettings.Persistent.DeviceSessionToken);
+        Assert.Equal((25, "ines", true), Seen);
+    }
+
+    [Fact]
     public void WhoeverSignsInWhileTheApplicationEndsIsInTheirClassAndHasTheirPractice()
     {
         _backend.Faults.Add(new Fault { Path = "/sessions", DelayMilliseconds = 3000 });

@@ -3,7 +3,9 @@ using Mirevo.Backend.Client;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
 using Mirevo.Menus.Hub;
+using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Reporting;
+using Mirevo.Voice.Access;
 using Newtonsoft.Json;
 
 namespace Mirevo.App.Tests.Accounts;
@@ -133,6 +135,24 @@ public sealed class TwoLearnersTests : IDisposable
         Assert.Equal((true, true), (Keys.VoiceAlternativeInput.Value, Keys.Magnifier.Value));
         LicenseManager.ForgetLearner();
         Assert.Equal((false, false), (Keys.VoiceAlternativeInput.Value, Keys.Magnifier.Value));
+    }
+
+    [Fact]
+    public void WhatTheBackendGaveTheFirstGoesWithThem()
+    {
+        Redeem(DemoData.Codes[4]);
+        _backend.Finish(LicenseManager.Instance!.GetDeviceSettings());
+        Assert.True(Preferences.HasKey("logo"));
+        string? access = GetAccess();
+        Assert.True(_backend.Finish(CustomisationsStorage.Current.FetchCustomisationsForContent("difficult-talk")));
+        Assert.NotEmpty(CustomisationsStorage.Current.CustomisationsDigestList);
+
+        LicenseManager.ForgetLearner();
+        Assert.False(Preferences.HasKey("logo"));
+        Assert.Empty(CustomisationsStorage.Current.CustomisationsDigestList);
+        Assert.NotEqual(access, GetAccess());
+
+        string? GetAccess() => _backend.Finish(VoiceTokenManager.Instance.GetTokenAsync(VoiceTokenProvider.Azure)).AccessToken;
     }
 
     private ErrorCodes Redeem(string code) => _backend.Finish(LicenseManager.Instance!.RedeemCode(code));

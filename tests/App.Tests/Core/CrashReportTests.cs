@@ -35,6 +35,19 @@ public sealed class CrashReportTests : IDisposable
     }
 
     [Fact]
+    public void AReportFromTheMenuNamesNoUnit()
+    {
+        _app.Launch();
+        DashboardReporter.SetUnitMetadata("SCENARIO_ID", "talk");
+        DashboardReporter.Send("within", "");
+        ScenarioManager.Instance!.UnloadCurrentSession();
+        _app.Time.Advance(1);
+        _app.RunFrame();
+        DashboardReporter.Send("in the menu", "");
+        Assert.Equal([true, false], Directory.GetFiles(_folder).Order().Select(static file => File.ReadAllText(file).Contains("SCENARIO_ID = talk")));
+    }
+
+    [Fact]
     public void NamesOfLearnersStayOut()
     {
         _app.Launch();

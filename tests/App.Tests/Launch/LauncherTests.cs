@@ -20,11 +20,13 @@ public sealed class LauncherTests : IDisposable
         _app.Launch();
         Assert.Equal("school", ConfigManager.Get("id"));
         Assert.Null(ConfigManager.Get("mine"));
+        Assert.Empty(ScenarioManager.LoadSessionsFromLocalStorage());
         Keep("second");
 
         _app.Restart("deploymentOption=school");
         _app.Launch();
         Assert.Equal("second", ConfigManager.Get("mine"));
+        Assert.Single(ScenarioManager.LoadSessionsFromLocalStorage());
     }
 
     [Fact]
@@ -92,5 +94,6 @@ public sealed class LauncherTests : IDisposable
     {
         ConfigManager.Set("mine", value, Layer.Persistent);
         ConfigManager.SavePersistent();
+        ScenarioManager.SaveSessionToLocalStorage(Session.ForLearner("first-minute", null, null));
     }
 }

@@ -311,12 +311,33 @@ public sealed class HubTests : IDisposable
         UserProfileManager.Instance!.CreateGuestUserProfile("guest", "Guest");
         UserProfileManager.Instance.UserProfile.ModuleProgression.Set("unit", null, null, 30, isSkipped: false);
         Hub.OpenPanel(PanelType.QuitApp);
-        App.WaitFor("You are here as a guest: what you have done is lost when you quit.");
+        App.WaitFor("You are here without an account: what you have done is lost when you quit.");
         Hub.OpenPanel(PanelType.UserProfile);
         App.WaitFor("What you do here is lost when you sign out or quit. To keep it, enter a code from your teacher or coach first.");
         App.Run(1);
         App.Press("Sign out");
         App.WaitFor("You are here as a guest. If you sign out now, what you have practised is lost. To keep it, enter a code from your teacher or coach first.");
+    }
+
+    [Fact]
+    public void WhereOthersPractiseTooNobodyIsPromisedThatAnythingStays()
+    {
+        ScenarioManager.Instance!.LeaveModule();
+        App.Run(1);
+        Hub.OpenPanel(PanelType.Settings);
+        App.WaitFor("Stay signed in");
+        App.Run(1);
+        App.World.Scenes.FindAll<Dropdown>()[1].Changed.Raise(1);
+        App.WaitFor("What is practised here without an account is then deleted when Mirevo closes. That includes what is here already.");
+        App.Run(1);
+        App.Press("OK");
+        App.Run(1);
+        App.Press("Apply");
+        App.Run(1);
+        Hub.OpenPanel(PanelType.QuitApp);
+        App.WaitFor("You are here without an account: what you have done is lost when you quit.");
+        Hub.OpenPanel(PanelType.UserProfile);
+        App.WaitFor("What you do here is deleted again, as others use this computer, too. With a code from your teacher or coach it gets an account.");
     }
 
     [Fact]

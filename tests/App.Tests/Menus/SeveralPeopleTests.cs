@@ -1,8 +1,8 @@
-using System.Text.RegularExpressions;
 using Mirevo.Analysis.Reports;
 using Mirevo.Backend;
 using Mirevo.Documents;
 using Mirevo.Engine;
+using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -20,7 +20,7 @@ public sealed class SeveralPeopleTests : IDisposable
     private static readonly string[] _answers = ["Leave it as it is", "Wear this"];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-several-").FullName;
-    private readonly HttpClient _web = new();
+    private readonly HttpClient _web = new(WebAccess.MakeHandler());
 
     private static string? Avatar => UserProfileManager.Instance!.UserProfile.CurrentAvatar;
 
@@ -211,20 +211,23 @@ public sealed class SeveralPeopleTests : IDisposable
     private void Bring(WindowApp app, string name)
     {
         Assert.Empty(ListSlides(app));
-        string address = $"{Keys.MirevoRegionalEndpoint.Value}/documents/upload";
-        for (int i = 0; i < 3 && ListSlides(app).Length == 0; i++)
+        string? address = Finish(app, DocumentManager.FindUploadPageAsync("documents/upload"))
+            ?? Finish(app, DocumentManager.FindUploadPageAsync("documents/upload"));
+        var page = Finish(app, Open(new Uri(address!)));
+        for (int i = 0; i < 2 && ListSlides(app).Length == 0; i++)
         {
-            string page = Finish(app, Read(_web.GetAsync(address)));
-            string word = Regex.Match(page, "name=\"word\" value=\"(\\w+)\"").Groups[1].Value;
-            using var form = new MultipartFormDataContent
-            {
-                { new StringContent(word), "word" }, { new ByteArrayContent(Documents.SamplePdf.Make()), "file", name },
-            };
-            Finish(app, Read(_web.PostAsync(address, form)));
+            using var form = new MultipartFormDataContent { { new ByteArrayContent(Documents.SamplePdf.Make()), "file", name } };
+            Finish(app, _web.PostAsync(page, form));
         }
         Assert.Equal([name], ListSlides(app));
 
-        static async Task<string> Read(Task<HttpResponseMessage> reply) => await (await reply).Content.ReadAsStringAsync();
+        // Whoever sees an error loads the page again.
+        async Task<Uri> Open(Uri address)
+        {
+            var reply = await _web.GetAsync(address);
+            var reached = reply.RequestMessage!.RequestUri!;
+            return reply.IsSuccessStatusCode ? reached : await Open(reached);
+        }
     }
 
     /// <returns>The id of what was handed in.</returns>

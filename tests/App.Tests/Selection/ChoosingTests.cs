@@ -6,6 +6,7 @@ using Mirevo.Menus.Hub;
 using Mirevo.Selection;
 using Mirevo.Selection.Cards;
 using Mirevo.StepGraph;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Selection;
 
@@ -121,6 +122,27 @@ public sealed class ChoosingTests : IDisposable
         CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
         JoinClass();
         Assert.NotNull(_app.Find("Job interviews"));
+    }
+
+    /// <param name="isReplaced">They open another page instead.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverDoesNotWaitForTheirCodeIsNotSignedInBehindTheMenu(bool isReplaced)
+    {
+        _app.World.Scenes.Find<ContentSelectionSequence>()!.Restart();
+        StartEnteringACode();
+        _backend.Faults.Add(new Fault { Path = "/auth", DelayMilliseconds = 1000 });
+        _app.World.Scenes.Find<KeyboardUI>()!.OverrideText(DemoData.Codes[2]);
+        _app.Press("Sign in");
+        _app.Run(0.5);
+        if (isReplaced)
+            ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.Settings);
+        else
+            CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
+        var later = Task.Delay(2000);
+        _app.RunUntil(() => later.IsCompleted);
+        Assert.False(UserProfileManager.Instance!.UserSignedIn);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Selection;
 
@@ -89,17 +90,43 @@ public sealed class MenuTests : IDisposable
     public void AGuestGoesOnWithTheNextUnit(string usage, bool goesOn)
     {
         Keys.UsageMode.Set(usage);
+        App.RunFrame(); // Guests of the last run would go now.
         UserProfileManager.Instance!.CreateGuestUserProfile("guest", "Guest");
         UserProfileManager.Instance.UserProfile.CurrentAvatar = "ines";
-        UserProfileManager.Instance.UserProfile.ModuleProgression.Set("good", null, null, 30, isSkipped: false);
+        UserProfileManager.Instance.SaveToDevice();
+        var session = Session.ForLearner("first-minute", null, null);
+        session.PassCheckpoint("first", 30, completeLastCheckpoint: true, PercentageType.Absolute);
+        session.CompleteLastCheckpoint();
+        ScenarioManager.SaveSessionToLocalStorage(session);
         var launch = ApplicationLauncher.Instance!.LaunchGraph;
         StepSequencer.Instance!.PushStackAndPlay(launch, launch.Nodes.OfType<StopSessionNode>().Single());
         App.Run(1);
         var profile = UserProfileManager.Instance!.UserProfile;
         Assert.Equal(goesOn ? "guest" : null, profile.ID);
         Assert.Equal(goesOn ? "ines" : null, profile.CurrentAvatar);
-        Assert.Equal(goesOn ? 30 : 0, profile.ModuleProgression.Get("good", null, null));
-        Assert.Equal(goesOn, UnitApp.CurrentStep == "menu");
+        Assert.Equal(goesOn ? 30 : 0, profile.ModuleProgression.Get("first-minute", null, null));
+    }
+
+    [Fact]
+    public void OnlyWhoeverHasPlayedIsAskedWhetherTheyAreDone()
+    {
+        const string Question = "Are you done for today? Sign out, so that the next person starts afresh.";
+        Keys.UsageMode.Set("shared1");
+        var profiles = UserProfileManager.Instance!;
+        profiles.CreateGuestUserProfile("ann", "Ann");
+        profiles.UserProfile.CurrentAvatar = "ines";
+        _app.Play("good");
+        Begin();
+        App.WaitFor(Question);
+
+        profiles.MakeRoom();
+        profiles.CreateGuestUserProfile("ben", "Ben");
+        profiles.UserProfile.ModuleProgression.Set("good", null, null, 30, isSkipped: false); // In an earlier run, or elsewhere.
+        SystemUIManager.Hide();
+        App.Run(1);
+        Begin();
+        App.Run(2);
+        Assert.Null(App.Find(Question));
     }
 
     [Fact]

@@ -57,6 +57,10 @@ public sealed record DeploymentOptions
         json.Merge(Values);
         ConfigManager.FromJson(layer, json.ToString());
     }
+
+    /// <summary>For a layer into which a server may have written others. What the learner has set there stays.</summary>
+    public void WriteAddresses(Layer layer) =>
+        ConfigManager.FromJson(layer, JObject.FromObject(new { Global, Mirevo }, StrictContracts.MakeSerializer()).ToString());
 }
 
 /// <summary>Where a backend answers, without a slash at its end, and the key that it asks for.</summary>

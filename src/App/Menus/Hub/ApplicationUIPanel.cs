@@ -17,7 +17,7 @@ public sealed record ApplicationUIPanel(PanelType Type, Func<DialogStage, PopupU
         {
             HoldsFlow = true,
         },
-        new(PanelType.QuitApp, static stage => Question.Make(stage, UserProfileMenuUI.IsGuest ? "quitAsGuest" : "quitApp", ApplicationExtensions.Quit)),
+        new(PanelType.QuitApp, static stage => Question.Make(stage, UserProfileMenuUI.LosesAll ? "quitWithoutAccount" : "quitApp", ApplicationExtensions.Quit)),
         new(PanelType.UserProfile, UserProfileMenuUI.Make) { IsPage = true },
         new(PanelType.AvatarSelection, static stage => stage.AddChild<AvatarPopup>())
         {

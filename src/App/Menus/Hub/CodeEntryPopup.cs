@@ -1,6 +1,7 @@
 using Mirevo.Accounts;
 using Mirevo.Selection;
 using Mirevo.Sessions;
+using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -9,8 +10,13 @@ namespace Mirevo.Menus.Hub;
 /// <summary>Asks for a code in place of the main menu, which then begins anew with what the learner has.</summary>
 internal sealed class CodeEntryPopup : PopupUI, IStepManager
 {
+    private readonly CancellationTokenSource _end = new();
     private ContentSelectionSequence? _menu;
-    private CodeEntrySequence _entry = null!;
+    private UserProfile? _learner;
+
+    public CancellationToken Token => _end.Token;
+
+    private static UserProfile? Learner => UserProfileManager.Instance?.UserProfile;
 
     public bool Leads(string port) => false;
 
@@ -19,6 +25,7 @@ internal sealed class CodeEntryPopup : PopupUI, IStepManager
     {
         if (ContentSelectionSequence.ForceMirevoDeskLogin)
             return;
+        _end.Cancel();
         base.Hide(() =>
         {
             onComplete?.Invoke();
@@ -42,15 +49,22 @@ internal sealed class CodeEntryPopup : PopupUI, IStepManager
     {
         _menu = World.Scenes.Find<ContentSelectionSequence>();
         _menu?.Suspend();
+        _learner = Learner;
         var entry = new SceneObject("Code entry", Object);
         entry.Add<Box>().Fill();
-        _entry = entry.Add(new CodeEntrySequence { NodeOwner = this, IsAskedFor = true });
+        entry.Add(new CodeEntrySequence { NodeOwner = this, IsAskedFor = true });
+    }
+
+    protected override void OnDestroy()
+    {
+        _end.Cancel(); // Another panel may take its place.
+        base.OnDestroy();
     }
 
     /// <summary>Somebody else may have to agree to something first, so they leave the menu and come back to it.</summary>
     private void ReturnToMenu()
     {
-        if (!_entry.HasSignedIn)
+        if (Learner == _learner)
         {
             _menu?.Resume();
             return;

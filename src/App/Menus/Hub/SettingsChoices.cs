@@ -9,7 +9,8 @@ public sealed class SettingsChoices
     /// <summary>Stands for the language of the computer.</summary>
     public const string DEVICE_STRING_ID = "device";
 
-    private const string USAGEMODE_PERSONAL = "personal";
+    public const string USAGEMODE_PERSONAL = "personal";
+
     private const string USAGEMODE_SHARED1 = "shared1";
 
     private bool _hasChosenMicrophone;

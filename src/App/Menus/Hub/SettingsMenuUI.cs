@@ -140,7 +140,7 @@ public sealed class SettingsMenuUI : DialogUI
             AddSetting(own, "staySignedIn", "staySignedInHint"),
             [.. modes.Select(static mode => Text($"autoLogout/{mode}"))],
             modes.ToList().IndexOf(_choices.UsageMode),
-            option => _choices.UsageMode = modes[option]);
+            option => SetUsage(modes[option]));
         page.AddDivider(Space.Tiny);
         var version = page.AddRow().Sized(height: Metrics.SettingRow);
         version.AddText($"{BuildInfo.ProductName} v{BuildInfo.Version} bv{BuildInfo.BUNDLE_VERSION}", colour: Palette.TextSoft).Grow();
@@ -188,6 +188,14 @@ public sealed class SettingsMenuUI : DialogUI
         (group.Opacity, group.IsInteractable) = (RestingOpacity, false);
         page.AddText(Text("decidedForAll"), TypeStyle.Small, Palette.TextSoft);
         return own;
+    }
+
+    /// <summary>Whoever has no account pays for it.</summary>
+    private void SetUsage(string mode)
+    {
+        _choices.UsageMode = mode;
+        if (mode != SettingsChoices.USAGEMODE_PERSONAL)
+            SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions("", Text($"autoLogoutWarning/{mode}"), Localisation.GetText("OK")));
     }
 
     private void SetUnderstanding(bool isOn)

@@ -14,7 +14,8 @@ internal static class UpdateCheck
 
     public static IEnumerator RunCR()
     {
-        var answer = Confirmation.Ask(SystemUIManager.UIType.Standard, $"{Terms}/title", "updateWarning", "CANCEL", $"{Terms}/start");
+        string text = AppSettings.GetUsageMode() == UsageMode.Shared2 ? $"{Terms}/signsOut" : "updateWarning";
+        var answer = Confirmation.Ask(SystemUIManager.UIType.Standard, $"{Terms}/title", text, "CANCEL", $"{Terms}/start");
         yield return answer;
         if (!answer.GetAwaiter().GetResult())
             yield break;

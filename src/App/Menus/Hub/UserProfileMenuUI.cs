@@ -31,8 +31,10 @@ public sealed class UserProfileMenuUI : DialogUI
 
     private static UserProfile Profile => Profiles.UserProfile;
 
-    /// <summary>Nothing of what they do lasts.</summary>
-    internal static bool IsGuest => Profile.Type == UserProfile.UserType.Guest;
+    /// <summary>Nothing of what they do outlasts their time here.</summary>
+    internal static bool LosesAll => IsGuest || (AppSettings.SharedDevice && !Profiles.UserSignedIn);
+
+    private static bool IsGuest => Profile.Type == UserProfile.UserType.Guest;
 
     public static UserProfileMenuUI Make(DialogStage stage)
     {
@@ -71,7 +73,7 @@ public sealed class UserProfileMenuUI : DialogUI
         if (!Profiles.UserSignedIn)
         {
             texts.AddText(Text("loggedOut/status"));
-            texts.AddText(Text("loggedOut/logInInstruction"), colour: Palette.TextSoft);
+            texts.AddText(Text(LosesAll ? "loggedOut/sharedInstruction" : "loggedOut/logInInstruction"), colour: Palette.TextSoft);
             return;
         }
         if (IsGuest)

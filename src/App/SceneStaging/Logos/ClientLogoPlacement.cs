@@ -1,12 +1,12 @@
 using Mirevo.Engine;
 using Mirevo.Engine.Drawing;
+using Mirevo.Sessions.Profiles;
 
 namespace Mirevo.SceneStaging.Logos;
 
 /// <summary>Shows the logo of the learner's organisation, if it has sent one.</summary>
 public sealed class ClientLogoPlacement : Component
 {
-    private const string Logo = "logo";
     private const int MostBytes = 4_000_000;
     private const int MostPixels = 4096;
 
@@ -28,7 +28,7 @@ public sealed class ClientLogoPlacement : Component
 
     protected override void OnStart()
     {
-        if (!Preferences.HasKey(Logo) || Decode(Preferences.GetString(Logo)) is not { } picture)
+        if (!Preferences.HasKey(UserProfileManager.Logo) || Decode(Preferences.GetString(UserProfileManager.Logo)) is not { } picture)
             return;
         Object.Get<MeshRenderer>().OwnMaterial(MaterialSlot).SetTexture(EmissionColorUpdater.EMISSION_MAP_PROPERTY_REFERENCE, picture);
         UpdateEmissionColor();

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Mirevo.Backend.Client;
 using Mirevo.Core.Errors;
-using Mirevo.Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -16,7 +15,7 @@ public sealed partial class CustomisationsStorage
     private JObject _values = [];
     private string _currentID = "";
 
-    public static CustomisationsStorage Current => World.Current.Services.Get<CustomisationsStorage>();
+    public static CustomisationsStorage Current => Stay.OfLearner.Get<CustomisationsStorage>();
 
     public IReadOnlyList<CustomisationDigest> CustomisationsDigestList => _digests;
 
@@ -82,7 +81,7 @@ public sealed partial class CustomisationsStorage
         {
             return Fail(ErrorConsts.CUSTOMISATION_INCOMPATIBLE_VERSION, failure.Message);
         }
-        DashboardReporter.SetUserMetadata("CUSTOMISATION_ID", customisationID);
+        DashboardReporter.SetUnitMetadata("CUSTOMISATION_ID", customisationID);
         return FlatCustomisationChecks.Validate(this);
     }
 

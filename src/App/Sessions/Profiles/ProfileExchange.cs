@@ -39,7 +39,6 @@ internal sealed class ProfileExchange(UserProfile profile)
             profile.ModuleProgression.SetFromSession(session);
             Reporting.SendLater(session);
         }
-        UserProfileManager.Instance?.SaveToDevice(); // Whatever happens now, it is theirs, and nobody sends it twice.
     }
 
     /// <summary>Sends what was changed here. The account is asked first, as it may have been changed elsewhere.</summary>

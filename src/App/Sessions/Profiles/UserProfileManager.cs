@@ -10,6 +10,9 @@ namespace Mirevo.Sessions.Profiles;
 /// <summary>Keeps the profile of whoever uses the application, on this computer and at the backend.</summary>
 public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 {
+    /// <summary>A plain preference: the picture of the organisation that whoever is signed in belongs to.</summary>
+    public const string Logo = "logo";
+
     private const string USER_PROFILE_PREF_KEYS = "userProfile";
     private const float SecondsBetweenAttempts = 30;
 
@@ -130,6 +133,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             exchange.TakeAlong(before);
         else
             UserProfile.ModuleProgression.BuildFromSavedSessions(); // What is left is theirs.
+        SaveToDevice(); // Whatever happens now, they are here, and nobody sends their practice twice.
         await World.Services.Get<MRXReporting>().SendMissed();
         var result = await exchange.Fetch(userID);
         if (takesPracticeAlong && result == ErrorCodes.OK)
@@ -207,6 +211,8 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
 
     private void Forget()
     {
+        if (UserSignedIn)
+            Preferences.DeleteKey(Logo);
         ForgetSessions();
         UserProfile = new UserProfile();
         ContentTracker.Current.ForgetLearner();

@@ -73,7 +73,7 @@ public sealed class CheckpointNode : StepNode
         manager.SaveCurrentSessionToLocalStorage();
         Report(session);
         MVLogger.Log($"User passed checkpoint {ID}", LogClassification.Step);
-        DashboardReporter.SetUserMetadata("CHECKPOINT_ID", ID);
+        DashboardReporter.SetUnitMetadata("CHECKPOINT_ID", ID);
         OnExit("exit");
     }
 

@@ -31,8 +31,8 @@ public sealed class LaunchModuleNode : StepNode
             Halt($"cannot play module {ModuleID}.");
             return;
         }
-        DashboardReporter.SetUserMetadata("CUSTOMISATION_ID", ContentTracker.Current.SelectedCustomisationID ?? "");
-        DashboardReporter.SetUserMetadata("ASSIGNMENT_ID", ContentTracker.Current.SelectedAssignmentID ?? "");
+        DashboardReporter.SetUnitMetadata("CUSTOMISATION_ID", ContentTracker.Current.SelectedCustomisationID ?? "");
+        DashboardReporter.SetUnitMetadata("ASSIGNMENT_ID", ContentTracker.Current.SelectedAssignmentID ?? "");
         AudioController.Instance?.GetInstanceFor(UISounds.MenuBackgroundLoop)?.Stop(MusicFadeSeconds);
         await manager.LaunchModuleAsync();
     }

@@ -40,7 +40,7 @@ public abstract class ActivityHandler<T> : ActivityHandler where T : ActivityDat
         if (State != ActivityState.Failed)
             return;
         Log.Error("Steps", $"{GetType().Name}: Data not set for prefab handler.");
-        DashboardReporter.SetUserMetadata("ACTIVITY_HANDLER", typeof(T).Name);
+        DashboardReporter.SetUnitMetadata("ACTIVITY_HANDLER", typeof(T).Name);
     }
 
     internal sealed override void SetData(ActivityData data) =>

@@ -9,7 +9,7 @@ public enum VoiceTokenProvider
     Azure,
 }
 
-/// <summary>Gets short-lived access to the speech service from the backend, and keeps it as long as it lasts.</summary>
+/// <summary>Gets a learner short-lived access to the speech service from the backend, and keeps it as long as it lasts.</summary>
 public sealed class VoiceTokenManager
 {
     private const int ExpiryBufferSeconds = 60;
@@ -20,8 +20,7 @@ public sealed class VoiceTokenManager
     private ILoadingScreen? _screen;
     private bool _suppressLoading;
 
-    public static VoiceTokenManager Instance =>
-        World.Current.Services.Find<VoiceTokenManager>() ?? World.Current.Services.Add(new VoiceTokenManager());
+    public static VoiceTokenManager Instance => Stay.OfLearner.Get<VoiceTokenManager>();
 
     /// <summary>Nobody sees that a token is fetched.</summary>
     public static bool SuppressLoading
