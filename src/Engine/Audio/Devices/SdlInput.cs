@@ -14,7 +14,8 @@ public sealed unsafe class SdlInput : IAudioInput
     /// Those that were there at the start. As long as one of them is, SDL follows the system's choice. When all have gone, it may
     /// keep the last one and hear silence, also if that is plugged in again. It still knows the name of the system's choice.
     /// </summary>
-    private readonly SDL_AudioDeviceID[] _first;
+    private SDL_AudioDeviceID[] _first;
+    private int _era = SdlSound.Era;
 
     public SdlInput()
     {
@@ -49,6 +50,8 @@ public sealed unsafe class SdlInput : IAudioInput
     private SDL_AudioDeviceID? Find(string name)
     {
         var all = FindAll();
+        if (_era != SdlSound.Era)
+            (_era, _first) = (SdlSound.Era, all);
         if (name.Length == 0 && all.Intersect(_first).Any())
             return SDL_AUDIO_DEVICE_DEFAULT_RECORDING;
         string? wanted = name.Length > 0 ? name : SDL_GetAudioDeviceName(SDL_AUDIO_DEVICE_DEFAULT_RECORDING);
@@ -59,12 +62,20 @@ public sealed unsafe class SdlInput : IAudioInput
     /// <param name="devices">It hears one of them.</param>
     private sealed class Stream(SDL_AudioStream* stream, SDL_AudioDeviceID[] devices) : IAudioInputStream
     {
+        private readonly int _era = SdlSound.Era;
         private long _lastLook = Stopwatch.GetTimestamp();
+
+        private bool IsOfBefore => _era != SdlSound.Era;
 
         public bool IsConnected { get; private set; } = true;
 
         public int Read(Span<float> target)
         {
+            if (IsOfBefore)
+            {
+                IsConnected = false;
+                return 0;
+            }
             // An unplugged device goes on with silence, so look from time to time whether it is still there.
             if (Stopwatch.GetElapsedTime(_lastLook).TotalSeconds > 0.5)
             {
@@ -75,6 +86,10 @@ public sealed unsafe class SdlInput : IAudioInput
                 return Math.Max(0, SDL_GetAudioStreamData(stream, (nint)samples, target.Length * sizeof(float))) / sizeof(float);
         }
 
-        public void Dispose() => SDL_DestroyAudioStream(stream);
+        public void Dispose()
+        {
+            if (!IsOfBefore)
+                SDL_DestroyAudioStream(stream);
+        }
     }
 }

@@ -11,10 +11,17 @@ public sealed unsafe class SdlOutput : IAudioOutput
     /// <summary>Samples that the device asks for ahead: with half as many, sounds crackle on a busy computer.</summary>
     private const string BlockLength = "2048";
 
+    /// <summary>Seconds from one look at the devices to the next.</summary>
+    private const double Rhythm = 3;
+
     private readonly float[] _block = GC.AllocateArray<float>(2 * 1024, pinned: true);
     private readonly GCHandle _self;
     private SDL_AudioStream* _stream;
     private Render? _render;
+
+    /// <summary>Takes over while there is no sound server, or people would stop in the middle of a word.</summary>
+    private SilentOutput? _silence;
+    private double _untilLook = Rhythm;
 
     private SdlOutput() => _self = GCHandle.Alloc(this);
 
@@ -24,9 +31,7 @@ public sealed unsafe class SdlOutput : IAudioOutput
         if (!SdlSound.Start())
             return null;
         var output = new SdlOutput();
-        output._stream = SdlSound.Open(
-            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, 2, AudioSystem.Rate, BlockLength, &Fill, GCHandle.ToIntPtr(output._self));
-        if (output._stream != null)
+        if (output.OpenStream())
             return output;
         output.Dispose();
         return null;
@@ -38,9 +43,27 @@ public sealed unsafe class SdlOutput : IAudioOutput
         SDL_ResumeAudioStreamDevice(_stream);
     }
 
+    /// <summary>The device keeps its own time, as long as there is one.</summary>
     public void Advance(double seconds)
     {
-        // The device keeps its own time.
+        _silence?.Advance(seconds);
+        _untilLook -= seconds;
+        if (_untilLook > 0)
+            return;
+        _untilLook = Rhythm;
+        if (_silence is null && !IsLost())
+            return;
+        _stream = null;
+        if (SdlSound.Renew() && OpenStream())
+        {
+            _silence = null;
+            SDL_ResumeAudioStreamDevice(_stream);
+        }
+        else if (_silence is null)
+        {
+            _silence = new SilentOutput();
+            _silence.Start(_render!);
+        }
     }
 
     public void Dispose()
@@ -49,6 +72,26 @@ public sealed unsafe class SdlOutput : IAudioOutput
         SDL_DestroyAudioStream(_stream);
         _self.Free();
         SdlSound.Stop();
+    }
+
+    /// <summary>When loudspeakers are unplugged, the stream moves to others. Without a server it stays with those that are gone.</summary>
+    private bool IsLost()
+    {
+        string? name = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(_stream));
+        int count;
+        var devices = SDL_GetAudioPlaybackDevices(&count);
+        bool isThere = false;
+        for (int i = 0; i < count; i++)
+            isThere |= SDL_GetAudioDeviceName(devices[i]) == name;
+        SDL_free((nint)devices);
+        return !isThere;
+    }
+
+    private bool OpenStream()
+    {
+        _stream = SdlSound.Open(
+            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, 2, AudioSystem.Rate, BlockLength, &Fill, GCHandle.ToIntPtr(_self));
+        return _stream != null;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

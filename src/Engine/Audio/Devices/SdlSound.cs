@@ -6,6 +6,12 @@ namespace Mirevo.Engine.Audio.Devices;
 /// <summary>What loudspeakers and microphones have in common.</summary>
 internal static unsafe class SdlSound
 {
+    /// <summary>Loudspeakers and microphones each keep SDL's sound alive, also when it begins anew.</summary>
+    private static int _users;
+
+    /// <summary>Counts how often all sound began anew. What was opened before that is gone and must not be touched.</summary>
+    public static int Era { get; private set; }
+
     /// <returns>False if this computer has no sound at all.</returns>
     public static bool Start()
     {
@@ -13,6 +19,25 @@ internal static unsafe class SdlSound
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
             SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8, SDL_HintPriority.SDL_HINT_DEFAULT);
         return SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    /// <summary>
+    /// Finds the sound server again after it ended, as it does when people restart it. SDL keeps its dead connection for ever.
+    /// </summary>
+    /// <returns>False if there is none yet.</returns>
+    public static bool Renew()
+    {
+        Era++;
+        int users = 0;
+        for (; SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0; users++)
+            Stop();
+        _users = Math.Max(_users, users);
+        for (int i = 0; i < _users; i++)
+        {
+            if (!Start())
+                return false;
+        }
+        return true;
     }
 
     public static void Stop() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
