@@ -5,9 +5,13 @@ public sealed class Clock
 {
     private const int MostPhysicsSteps = 5;
 
+    /// <summary>Seconds. If more have passed since the last frame, the computer slept, and nobody used that time.</summary>
+    private const double LongestFrame = 10;
+
     private readonly TimeProvider _source;
     private readonly long _start;
     private double _physicsDebt;
+    private double _slept;
 
     internal Clock(TimeProvider source)
     {
@@ -30,6 +34,7 @@ public sealed class Clock
     /// <summary>Game time since the last frame.</summary>
     public float Delta { get; private set; }
 
+    /// <summary>The same at normal speed, also in a pause.</summary>
     public double UnscaledTime { get; private set; }
 
     public float UnscaledDelta { get; private set; }
@@ -45,7 +50,10 @@ public sealed class Clock
     internal void Advance()
     {
         Frame++;
-        double now = RealTime;
+        double now = RealTime - _slept;
+        double asleep = Math.Max(0, now - UnscaledTime - LongestFrame);
+        _slept += asleep;
+        now -= asleep;
         UnscaledDelta = (float)(now - UnscaledTime);
         UnscaledTime = now;
         Delta = UnscaledDelta * TimeScale;
