@@ -55,6 +55,18 @@ public sealed class RecordedAnswerTests : IDisposable
         AssertIsBack();
     }
 
+    [Fact]
+    public void WhoPutsTheMicrophoneAwayAfterAnAnswerStillWatchesIt()
+    {
+        Sit(Speech(seconds: 2));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 2 };
+        _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        AudioRecorder.Of(_stage.App.World).Replace(new FileMicrophone(_stage.App.World.Clock, Speech(1)) { IsPluggedIn = false });
+        _stage.App.RunUntil(static () => !Microphone.CanBeOpened);
+        Stage.Begin(new PlaybackNode { RecordingData = task });
+        _stage.App.RunUntil(static () => User.VoiceSource!.IsPlaying);
+    }
+
     /// <param name="away">How the learner goes: with the key for skipping, or out of the unit's step.</param>
     [Theory]
     [InlineData("skip")]
@@ -117,6 +129,22 @@ public sealed class RecordedAnswerTests : IDisposable
         var take = Assert.Single(task.RecordingTakeData.Recordings);
         Assert.InRange(take.AudioRecording!.Seconds, 3.8f, 4.3f);
         Assert.InRange(take.Motion!.Frames[^1].Time, 3.8f, 4.3f);
+    }
+
+    [Fact]
+    public void AnAnswerWaitsWhileAPanelLiesOverIt()
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 3 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        PauseControl.SetSoft(true);
+        _stage.App.Run(10);
+        PauseControl.SetSoft(false);
+        _stage.App.Run(1);
+        Assert.True(User.AvatarRecorder!.IsRecording);
+        _stage.App.RunUntil(() => task.RecordingTakeData.Recordings.Count == 1);
+        Assert.InRange(task.RecordingTakeData.Recordings[0].AudioRecording!.Seconds, 2.5f, 3.5f);
     }
 
     [Fact]

@@ -54,7 +54,8 @@ public sealed class SlidesTests : IDisposable
     public void PagesTurnInTheReplayWhenTheyTurnedInTheTalk()
     {
         var world = _stage.App.World;
-        AudioRecorder.Of(world).Replace(new FileMicrophone(world.Clock, new AudioClip("speech", new float[16000 * 12], 1, 16000)));
+        float[] speech = [.. Enumerable.Range(0, 16000 * 12).Select(static i => 0.3f * MathF.Sin(i / 20f))];
+        AudioRecorder.Of(world).Replace(new FileMicrophone(world.Clock, new AudioClip("speech", speech, 1, 16000)));
         Keys.VoiceRecognitionAllowed.Set(true);
         _stage.Embody("ines");
         _stage.Play(Stage.Meeting("Grace"));

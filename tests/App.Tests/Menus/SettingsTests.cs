@@ -138,6 +138,10 @@ public sealed class SettingsTests : IDisposable
         Assert.True(microphone.IsRecording());
         Assert.True(AudioRecorder.Of(_app.World).IsRecording("desk"));
 
+        AudioRecorder.Of(_app.World).Replace(new FileMicrophone(_app.World.Clock, new AudioClip("laptop", new float[16000], 1, 16000)));
+        Assert.Equal(-1, new SettingsChoices().CurrentMicrophoneDeviceIndex);
+        Assert.Equal("desk", microphone.Device); // It may come back.
+
         new SettingsChoices { CurrentMicrophoneDeviceIndex = -1 }.Apply(); // The computer's own.
         Assert.Equal(("", ""), (microphone.Device, Keys.DefaultMicrophone.Value));
     }

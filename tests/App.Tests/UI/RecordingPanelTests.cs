@@ -1,3 +1,4 @@
+using Mirevo.Activities.Answers;
 using Mirevo.App.Tests.Voice;
 using Mirevo.UI.Recording;
 using Mirevo.Voice.Recording;
@@ -68,6 +69,22 @@ public sealed class RecordingPanelTests : IDisposable
         Assert.Null(App.Find(sign));
         device.IsPluggedIn = true;
         App.WaitFor(sign);
+    }
+
+    [Fact]
+    public void WhoeverPresentsSlidesIsToldThatNobodyHearsThem()
+    {
+        var device = Listener.AddTo(App.World).Microphone;
+        MVMicrophone.Instance!.StartMicrophone();
+        var strip = _popups.Screen.AddChild<SlidesRecordingUI>();
+        strip.Dialog.Show();
+        strip.StartTimer(maxTime: 60);
+        string time = Localisation.GetText("voiceTimerOf").Replace("{time}", "1:00");
+        App.WaitFor(time);
+        device.IsPluggedIn = false;
+        App.WaitFor(Localisation.GetText("voiceMicrophoneGone"));
+        device.IsPluggedIn = true;
+        App.WaitFor(time);
     }
 
     [Fact]

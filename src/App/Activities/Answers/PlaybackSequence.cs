@@ -11,6 +11,7 @@ using Mirevo.StepGraph;
 using Mirevo.StepGraph.Shortcuts;
 using Mirevo.UI;
 using Mirevo.Voice.Recording;
+using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Activities.Answers;
 
@@ -84,7 +85,7 @@ public sealed partial class PlaybackSequence : Sequence
                 yield return MirevoSequence.ExplainCR();
             yield break;
         }
-        if (MVMicrophone.Instance is { MicrophoneAccessError: true })
+        if (MVMicrophone.Instance is { MicrophoneAccessError: true } && AudioUtility.GetPeak(take?.AudioRecording) == 0)
         {
             yield return NoVoiceRecordedPopup.RunCR();
             if (NoVoiceRecordedPopup.SelectedOption == 0)

@@ -25,6 +25,9 @@ public sealed partial class RecordingSequence
     private DialogUI? _controller;
     private bool _isSettled;
 
+    /// <summary>A panel over the answer holds it.</summary>
+    private bool _isHeld;
+
     private RecordingControlPanel.States State => ControlPanel.State;
 
     private IEnumerator RecordingTimelineCR()
@@ -51,6 +54,18 @@ public sealed partial class RecordingSequence
         SaveTranscript(_measure!);
         OnRecordingFinished?.Invoke();
     }
+
+    /// <inheritdoc/>
+    public void OnSoftPauseStateChange(bool state)
+    {
+        // Nobody speaks into an open menu: the answer and its countdown wait with time and microphone.
+        bool isUnderWay = State is RecordingControlPanel.States.Countdown or RecordingControlPanel.States.Recording;
+        if (state ? isUnderWay && !AppSettings.HardPaused : _isHeld)
+            _isHeld = PauseControl.SetHard(state, showsHands: false) && state;
+    }
+
+    /// <inheritdoc/>
+    public void OnHardPauseStateChange(bool state) => _isHeld &= state;
 
     private IEnumerator PrepareForRecordingCR()
     {

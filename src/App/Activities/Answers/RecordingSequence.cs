@@ -20,7 +20,7 @@ namespace Mirevo.Activities.Answers;
 /// People turn to the learner, who answers aloud, or types where the settings say so. Either way there is a take, a
 /// transcript, and <see cref="OnRecordingFinished"/> for whoever looks at the answer.
 /// </summary>
-public sealed partial class RecordingSequence : Sequence, ICommand
+public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
 {
     public const string DefaultTitleKey = "recordingTitle";
     public const string RemindersKey = "reminderPanel/text";

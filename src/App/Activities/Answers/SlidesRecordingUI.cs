@@ -1,6 +1,7 @@
 using Mirevo.SceneStaging.Slides;
 using Mirevo.UI;
 using Mirevo.UI.Recording;
+using Mirevo.Voice.Recording;
 
 namespace Mirevo.Activities.Answers;
 
@@ -9,11 +10,13 @@ public sealed class SlidesRecordingUI : BoxComponent
 {
     private const float BarWidth = 176;
 
+    private LiveSign _live = null!;
     private Text _time = null!;
     private Text _limit = null!;
     private ProgressBar _progress = null!;
     private double _start;
     private float _maxTime;
+    private bool _isHeard = true;
 
     public DialogUI Dialog { get; private set; } = null!;
 
@@ -24,7 +27,7 @@ public sealed class SlidesRecordingUI : BoxComponent
     public void StartTimer(float maxTime)
     {
         (_start, _maxTime) = (World.Clock.Time, maxTime);
-        _limit.Value = Localisation.GetText("voiceTimerOf").Replace("{time}", RecordingMeterUI.Write(maxTime));
+        ShowState(_isHeard);
     }
 
     protected override void Build()
@@ -33,7 +36,7 @@ public sealed class SlidesRecordingUI : BoxComponent
         (row.Spacing, row.Padding) = (Space.Small, new Edges(Space.Normal, Metrics.StripPadding, Metrics.StripPadding, Metrics.StripPadding));
         Object.Add<Background>().Surface = Surface.Strip;
         this.Pin(Anchor.Bottom, y: Metrics.MarginY);
-        this.AddChild<LiveSign>();
+        _live = this.AddChild<LiveSign>();
         _time = this.AddText("", TypeStyle.Heading);
         _limit = this.AddText("", colour: Palette.TextSoft);
         _progress = this.AddChild<ProgressBar>().Sized(BarWidth);
@@ -47,5 +50,21 @@ public sealed class SlidesRecordingUI : BoxComponent
         float seconds = (float)(World.Clock.Time - _start);
         _time.Value = RecordingMeterUI.Write(seconds);
         _progress.Share = _maxTime > 0 ? Math.Min(1, seconds / _maxTime) : 0;
+        bool isHeard = MVMicrophone.Instance is not { MicrophoneAccessError: true };
+        if (isHeard != _isHeard)
+            ShowState(isHeard);
+    }
+
+    /// <summary>Without a microphone, the reason stands in place of the time that is left.</summary>
+    private void ShowState(bool isHeard)
+    {
+        _isHeard = isHeard;
+        _live.Object.ActiveSelf = _progress.Object.ActiveSelf = isHeard;
+        _limit.Value = isHeard
+            ? Localisation.GetText("voiceTimerOf").Replace("{time}", RecordingMeterUI.Write(_maxTime))
+            : Localisation.GetText("voiceMicrophoneGone");
+        _limit.Colour = isHeard ? Palette.TextSoft : Palette.Negative;
+        if (!isHeard)
+            EventsManager.Broadcast(new NotHeardEvent(_limit.Value));
     }
 }

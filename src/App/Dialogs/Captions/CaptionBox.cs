@@ -29,14 +29,14 @@ public sealed class CaptionBox : BoxComponent
         }
     }
 
-    /// <summary>Off, the text stands on the room, which may be light or dark.</summary>
-    public bool HasGround
+    /// <summary>Off, the text stands on the room, which may be light or dark. Null for what the learner has set.</summary>
+    public bool? HasGround
     {
+        private get;
         set
         {
-            _ground.Enabled = value;
-            _name.Outline = _text.Outline = value ? null : Palette.Ink;
-            ColourName();
+            field = value;
+            ApplyGround();
         }
     }
 
@@ -62,11 +62,11 @@ public sealed class CaptionBox : BoxComponent
 
     protected override void OnEnable()
     {
-        ConfigManager.OnChange += ApplySize;
-        ApplySize();
+        ConfigManager.OnChange += ApplySettings;
+        ApplySettings();
     }
 
-    protected override void OnDisable() => ConfigManager.OnChange -= ApplySize;
+    protected override void OnDisable() => ConfigManager.OnChange -= ApplySettings;
 
     private void Show(string name, string text, SKColor nameColour, Surface ground, bool isGrowing = false)
     {
@@ -80,6 +80,19 @@ public sealed class CaptionBox : BoxComponent
     }
 
     private void ColourName() => _name.Colour = _ground.Enabled ? _nameColour : Palette.Text;
+
+    private void ApplySettings()
+    {
+        ApplyGround();
+        ApplySize();
+    }
+
+    private void ApplyGround()
+    {
+        _ground.Enabled = HasGround ?? Keys.CaptionsBackground.Value;
+        _name.Outline = _text.Outline = _ground.Enabled ? null : Palette.Ink;
+        ColourName();
+    }
 
     private void ApplySize()
     {

@@ -38,7 +38,6 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
             Log.Warning("Captions", "DisplayCaptions called with null or empty text. Ignoring.");
             return;
         }
-        _panel.HasGround = Keys.CaptionsBackground.Value;
         if (AppSettings.Features.VR)
             _panel.Show("", GetTextToDisplay(textToDisplay, avatarName));
         else
@@ -51,7 +50,6 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
     /// <param name="positionBetween">Where they, or their body, were.</param>
     public void DisplayOwn(string textToDisplay, Vector3 positionBetween)
     {
-        _panel.HasGround = Keys.CaptionsBackground.Value;
         _panel.ShowOwn(textToDisplay);
         ShowCaptions();
         Place(positionBetween, isGeneric: false);

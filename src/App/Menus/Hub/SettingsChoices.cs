@@ -103,15 +103,12 @@ public sealed class SettingsChoices
         DashboardReporter.SetUserMetadata("SPEECH_RECOGNITION", $"{UnderstandsSpeech}");
     }
 
-    /// <summary>One that is gone gives way to the first there is.</summary>
+    /// <summary>While the chosen one is gone, the computer's own is heard.</summary>
     private void ReadMicrophone()
     {
         if (Keys.DefaultMicrophone.Value is not { Length: > 0 } stored || MVMicrophone.Instance is not { } microphones)
             return;
-        int index = microphones.GetDevices().ToList().IndexOf(stored);
-        if (index < 0)
-            microphones.SetDeviceByIndex(0);
-        CurrentMicrophoneDeviceIndex = Math.Max(0, index);
+        CurrentMicrophoneDeviceIndex = microphones.GetDevices().ToList().IndexOf(stored);
         _hasChosenMicrophone = false;
     }
 }

@@ -64,7 +64,7 @@ public sealed class UnitMenu : CollapsibleMenu
     {
         base.Update();
         bool isShown = !AppSettings.Features.VR && ApplicationUI.InsideContent && ApplicationUI.Instance is { AllowUIMenus: true } hub
-            && (AppSettings.HardPaused || !hub.CheckIfAnyPanelIsOpen());
+            && (PauseController.Instance is { MenuShowing: true } || !hub.CheckIfAnyPanelIsOpen());
         if (!isShown)
             CloseMenu();
         if (_strip.Object.ActiveSelf != isShown)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Mirevo.UI.Placement;
 
-/// <summary>Moves what stands over everything else to an edge or a corner where it hides no text and no button.</summary>
+/// <summary>Moves what stands over everything else to an edge or a corner where it hides no text and no button, or the least of them.</summary>
 public sealed class FreePlace : BoxComponent
 {
     /// <summary>Seconds from one look to the next.</summary>
@@ -18,7 +18,7 @@ public sealed class FreePlace : BoxComponent
     /// <summary>Where it stands unless that is taken.</summary>
     public required Anchor Wanted { get; init; }
 
-    /// <summary>No place is free, so it stays where it is.</summary>
+    /// <summary>No place is free, so it stands where it covers least.</summary>
     public Signal Crowded { get; } = new();
 
     protected override void OnEnable()
@@ -35,16 +35,15 @@ public sealed class FreePlace : BoxComponent
         FindTaken();
         var screen = canvas.Box.Size;
         var corner = -Box.FromCanvas(Vector2.Zero);
-        if (IsFree(SKRect.Create(corner.X, corner.Y, Box.Size.X, Box.Size.Y)))
+        float covered = FindCovered(SKRect.Create(corner.X, corner.Y, Box.Size.X, Box.Size.Y));
+        if (covered == 0)
             return;
-        foreach (var place in _places.Prepend(Wanted))
-        {
-            if (!IsFree(AreaAt(place, screen)))
-                continue;
-            this.Pin(place, MarginOf(place), Metrics.MarginY);
-            return;
-        }
-        Crowded.Raise();
+        var best = _places.Prepend(Wanted).MinBy(place => FindCovered(AreaAt(place, screen)));
+        float left = FindCovered(AreaAt(best, screen));
+        if (left < covered)
+            this.Pin(best, MarginOf(best), Metrics.MarginY);
+        if (left > 0)
+            Crowded.Raise();
     }
 
     private static float MarginOf(Anchor place) => place is Anchor.Top or Anchor.Bottom ? 0 : Metrics.MarginX;
@@ -90,7 +89,12 @@ public sealed class FreePlace : BoxComponent
         }
     }
 
-    private bool IsFree(SKRect area) => !_taken.Exists(area.IntersectsWith);
+    /// <returns>How much of what is needed would lie below, in square pixels.</returns>
+    private float FindCovered(SKRect area) => _taken.Sum(one =>
+    {
+        var common = SKRect.Intersect(one, area);
+        return common.Width * common.Height;
+    });
 
     private SKRect AreaAt(Anchor place, Vector2 screen)
     {
