@@ -31,6 +31,8 @@ public sealed class SubmissionTests : IAsyncLifetime
     [InlineData("fr", "Mais j’ai fait du thé pour tout le monde.", "J’ai fait du thé pour tout le monde")]
     [InlineData("de", "Und dann habe ich Tee für alle gemacht.", "Dann habe ich Tee für alle gemacht")]
     [InlineData("de", "Ich habe am 12. März für alle Tee gemacht.", "Ich habe am 12. März für alle Tee gemacht")]
+    [InlineData("de", "Dr. Weber hat im 2. Stock gezeigt, wie man z. B. richtig atmet.", "Dr. Weber hat im 2. Stock gezeigt, wie man z. B. richtig atmet")]
+    [InlineData("fr", "M. Dupont m’a montré comment respirer.", "M. Dupont m’a montré comment respirer")]
     [InlineData("de", "Im Winter ist bei uns die Heizung ausgefallen, und ich habe für alle Tee gemacht, weil niemand schlafen konnte.", "Im Winter ist bei uns die Heizung ausgefallen")]
     [InlineData("en", "We had forty guests that night in the cold and one of them sang while the others looked for candles in all the drawers of the kitchen", null)]
     public async Task AQuotationIsAWholeSentence(string language, string answer, string? quote)

@@ -65,6 +65,19 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.StartsWith(quote, await Say(promise));
     }
 
+    /// <summary>"I wanted to ask you how …" is a question, and "Would you have time …?" an offer.</summary>
+    [Theory]
+    [InlineData("English (British)", "I wanted to ask you how it was for you yesterday.", "Now you ask. Good.|Long.")]
+    [InlineData("German", "Ich wollte Sie fragen, wie es Ihnen gestern ging.", "Jetzt fragen Sie. Gut.|Lang.")]
+    [InlineData("French (Canadian)", "J’aimerais savoir comment vous avez vécu la matinée.", "Maintenant, vous demandez. Bien.|Long.")]
+    [InlineData("German", "Hätten Sie morgen um neun Zeit?", "Das ist ein Angebot.")]
+    [InlineData("French (Canadian)", "Est-ce que jeudi à neuf heures vous convient ?", "C’est une proposition.")]
+    public async Task PoliteWordsAreUnderstood(string language, string said, string answer)
+    {
+        await Open("forgotten-colleague", language);
+        Assert.StartsWith(answer, await Say(said));
+    }
+
     [Fact]
     public async Task WhoeverAnnouncesSomethingMayGoOn()
     {
@@ -369,6 +382,7 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("That’s hard. Go home, Samuel.|That’s hard. Go home, Samuel.|That’s hard, go home Samuel", 50)]
     [InlineData("hi|hi|hi", 0)]
     [InlineData("123|45 6|...", 0)]
+    [InlineData("That’s a waste of money.|That’s what councils are for.|That’s all.", 0)]
     [InlineData("||", null)]
     [InlineData("That must hurt.|What happened then?|Six years is a long time.", 100)]
     public async Task ACarelessTalkIsNotPraised(string turns, int? score)

@@ -78,7 +78,7 @@ internal sealed partial class Wording
         return [.. pieces, sentence[start..]];
     }
 
-    /// <remarks>In German, a full stop also stands in "am 12. März".</remarks>
-    [GeneratedRegex(@"(?<=[.!?…;][”""»“]?)\s+(?!(?<=\d\. )(?:Januar|Februar|März|April|Mai|Juni|Juli|August|September|Oktober|November|Dezember))|\n+")]
+    /// <remarks>A full stop also stands in "Dr. Martin" and "z. B.", and in German in "am 12. März" and "im 2. Stock".</remarks>
+    [GeneratedRegex(@"(?<=[.!?…;][”""»“]?)(?<!\b(?:[\p{L}-[I]]|Dr|Prof|Nr|Hr|Fr|St|ca|bzw|Mr|Mrs|Ms|(?:im|am|der|die|das|den|dem|zum|beim|vom) \d\d?)\.)\s+(?!(?<=\d\. )(?:Januar|Februar|März|April|Mai|Juni|Juli|August|September|Oktober|November|Dezember))|\n+")]
     private static partial Regex Ends();
 }
