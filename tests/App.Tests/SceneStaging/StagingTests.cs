@@ -41,6 +41,15 @@ public sealed class StagingTests : IDisposable
         }
     }
 
+    /// <summary>A mirror has to show it.</summary>
+    [Fact]
+    public void WhoeverChoosesABodyInTheMiddleOfAUnitCanBeSeenInIt()
+    {
+        _stage.Play(Stage.Meeting("Grace"));
+        _stage.Embody("ines");
+        Assert.False(Stage.People.UserAvatar!.IsHidden);
+    }
+
     [Fact]
     public void EverybodyGetsTheirSeatAndDoesWhatTheyAreTold()
     {

@@ -31,7 +31,7 @@ internal sealed class HeadsInView : Component
             {
                 avatar.ShowsHead = !isWithin;
             }
-            else if (isWithin && !avatar.IsHidden)
+            else if (isWithin && !avatar.IsHidden && !avatar.EmbodiedByUser) // The learner's own body sits down before they look out of it.
             {
                 avatar.SetHidden(true);
                 _hidden.Add(avatar);
