@@ -128,6 +128,20 @@ public sealed class ModelChatTests : IDisposable
         Assert.EndsWith("…", card.Summary);
     }
 
+    [Theory]
+    [InlineData("say: “Six years. That’s long.”")]
+    [InlineData("sage: „Sechs Jahre. Das ist lang.“")]
+    [InlineData("dites : « Six ans. C’est long. »")]
+    public void ACardEndsWithNoHalfQuotation(string end)
+    {
+        var feedback = new LLMResponseUserEvaluation();
+        var card = Show("card", feedback);
+        string whole = $"{new string('a', 150)}.";
+        feedback.ReceiveResponse($$"""{"data": {"feedback_for_candidate": "{{whole}} Before it, {{end}} {{new string('b', 50)}}"} }""");
+        EventsManager.Broadcast(new LLMPostResponseReceiveEvent(RequestSuccessful: true));
+        Assert.Equal(whole, card.Summary);
+    }
+
     private static void Add(string id, LLMActionData action, LLMResponseData response, params LLMRequest.StateData[] sources) =>
         Requests.Requests.Add(new LLMRequest { RequestID = id, Action = action, Response = response, StateIDs = [.. sources] });
 

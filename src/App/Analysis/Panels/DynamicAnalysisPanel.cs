@@ -27,7 +27,7 @@ public sealed class DynamicAnalysisPanel : BoxComponent
         if (AssessmentLook.TryParseGrade(assessment, out var grade) && AssessmentLook.GradeOf(grade) is { } bars)
             _header.AddGrade(bars, assessment.GradeText ?? "");
         _close = _header.AddIconButton("close", "icons/close", close, ControlStyle.Bare);
-        _feedback.SetText(TextUtils.AsLiteral(assessment.Feedback ?? ""));
+        _feedback.SetText(TextUtils.AsLiteral(TextUtils.KeepMarks(assessment.Feedback ?? "", Localisation.Language)));
         _transcriptButton.Object.ActiveSelf = assessment.Type is AssessmentType.Fillers or AssessmentType.LLM;
         _reportButton.Object.ActiveSelf = assessment.Type == AssessmentType.LLM;
         _reportButton.Clicked.Add(() => LLMReportManager.Ask(assessment.Feedback ?? "", ReportManager.Instance?.CurrentReport?.Id));

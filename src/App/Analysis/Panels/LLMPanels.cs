@@ -30,9 +30,12 @@ public abstract class LLMPanelUI : AnalysisPanelUI
     protected abstract ScoreCriteriaType Type { get; }
 
     /// <summary>What the learner reads.</summary>
-    protected virtual string Description => TextUtils.AsLiteral(Criteria.ResultString);
+    protected virtual string Description => TextUtils.AsLiteral(Written);
 
     protected virtual bool HasRating => true;
+
+    /// <summary>What came back, whose quotes and marks stay on their lines in French.</summary>
+    private string Written => TextUtils.KeepMarks(Criteria.ResultString, Localisation.Language);
 
     /// <summary>In a few words, for the button.</summary>
     protected virtual string Stat => "";
@@ -60,16 +63,35 @@ public abstract class LLMPanelUI : AnalysisPanelUI
     /// <summary>How it begins, in whole sentences where these are neither long nor short.</summary>
     protected override string Summarise()
     {
-        string text = Criteria.ResultString;
+        string text = Written;
         if (text.Length > MostLettersOnCard)
         {
-            int full = text.LastIndexOf(". ", MostLettersOnCard, StringComparison.Ordinal);
+            int full = FindLastFullStop(text);
             if (full >= FewestLettersOnCard)
                 return TextUtils.AsLiteral(text[..(full + 1)]);
             int end = text.LastIndexOf(' ', MostLettersOnCard);
             text = $"{text[..(end > 0 ? end : MostLettersOnCard)].TrimEnd('.', ',', ';', ':', '\u00A0')}…";
         }
         return TextUtils.AsLiteral(text);
+    }
+
+    /// <summary>Of those on the card. Within a quotation, it would leave that open. -1 if there is none.</summary>
+    private static int FindLastFullStop(string text)
+    {
+        (int last, bool isQuote) = (-1, false);
+        for (int i = 0; i < MostLettersOnCard; i++)
+        {
+            isQuote = text[i] switch
+            {
+                '„' or '«' => true,
+                '”' or '»' => false,
+                '“' => !isQuote, // It opens in English, and closes in German.
+                _ => isQuote,
+            };
+            if (!isQuote && text[i] == '.' && text[i + 1] == ' ')
+                last = i;
+        }
+        return last;
     }
 
     protected override void OnClose()

@@ -42,7 +42,7 @@ public sealed class ReportPage : DialogUI
         _title.Value = report.Title ?? "";
         _description.Value = string.IsNullOrEmpty(report.Description)
             ? Localisation.GetText("dialog/analysis/description")
-            : report.Description;
+            : TextUtils.KeepMarks(report.Description, Localisation.Language);
         _tabs.ClearTabs();
         _cards.Clear();
         for (int i = 0; i < filled.Length; i++)
