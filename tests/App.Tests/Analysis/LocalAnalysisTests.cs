@@ -84,7 +84,7 @@ public sealed class LocalAnalysisTests : IDisposable
         Begin(Hum(seconds: 1, 120, 30, 0.3f));
         Keys.VoiceAlternativeInput.Set(true);
         var config = LoadUnit();
-        Answer(_app!, config, seconds: 1, typed);
+        Answer(_app!, config, seconds: 1, typed, misheard: " And finally I slept.");
         var phrases = Manager.FindResults(config).GetScoreCriteriaByID("phrases")!;
         Assert.Equal((found, ScoreCriteria.GradeType.None), (phrases.ResultString, phrases.Grade));
     }
@@ -151,12 +151,12 @@ public sealed class LocalAnalysisTests : IDisposable
     public void FillersCountEachTimeAndApostrophesOfAnyKind(string said, int count) =>
         Assert.Equal(count, TextUtils.CountPhrases(said, "um|uh, you know, that’s why"));
 
-    private static void Answer(AnswerApp app, AnalysisUIConfig config, float seconds, string typed = "")
+    private static void Answer(AnswerApp app, AnalysisUIConfig config, float seconds, string typed = "", string misheard = "")
     {
         Manager.CallAnalysisAction(AnalysisActionType.Start, config);
         app.App.Run(seconds);
         Manager.CallAnalysisAction(AnalysisActionType.Stop);
-        Manager.AnalysisData!.Transcript += typed;
+        Manager.AnalysisData!.Transcript += typed + misheard;
         Manager.AnalysisData.ClearTranscript += typed;
         Manager.CalculateAnalysis();
     }

@@ -69,10 +69,11 @@ public sealed class ScoringTests
         Keys.HandMovement.Set(hands);
         app.Type("One evening the lights went out, and I made tea.", seconds: 4);
         var take = app.Reports.GetLatestTake()!;
-        (take.VoicePitchMetric.SamplingFrequency, take.GazeMetric.Targets) = (10, new() { ["eyes"] = 3 });
+        (take.VoicePitchMetric.SamplingFrequency, take.GazeMetric.Targets, take.BodyLanguageMetric.BodyLanguageScore) = (10, new() { ["eyes"] = 3 }, 3);
         AppSettings.Features.VR = true;
         var sides = app.HandIn().Sections!.Single().Assessments!;
         Assert.Equal((head, hands, hands), (IsJudged(AssessmentType.Gaze), IsJudged(AssessmentType.HandMovement), IsJudged(AssessmentType.BodyLanguage)));
+        Assert.Equal(hands, sides.Single(static side => side.Type == AssessmentType.BodyLanguage).Feedback?.Contains("closed for 75%"));
 
         bool IsJudged(AssessmentType type) => sides.Single(side => side.Type == type).Status == Status.Ok;
     }

@@ -39,6 +39,7 @@ public sealed class ContentTests : IDisposable
     [InlineData("lines/first/talk.json", "\"score\"", "\"scores\"", "lines/first/talk.json:2: there is no field \"scores\"; there are \"score\", ")]
     [InlineData("lines/first/script.json", "\"parts\": [", "\"parts\": ", "lines/first/script.json:1: ")]
     [InlineData("lines/first/script.json", "\"de\": \"Hallo\"", "\"de\": \"Guten Tag\"", "lines/first/script.json: line \"hallo\" is not spoken in \"de\": ./run speak")]
+    [InlineData("lines/first/script.json", "\"speech\": \"speech/captions.json\", ", "", "graph.json:3: ConversationNode \"talk\" in graph \"Reden\": nobody hears or reads the lines")]
     public void AMistakeIsNamedWhereItIs(string file, string right, string wrong, string fault)
     {
         WriteUnit("de");

@@ -61,26 +61,30 @@ public sealed class SlidesTests : IDisposable
         _stage.Play(Stage.Meeting("Grace"));
         ScenarioManager.Instance!.CurrentSession!.SetState(SlidesManager.USER_SLIDES_SELECTION, _file);
         var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 10 };
-        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true, UseSlides = true });
-        _stage.App.RunUntil(static () => Shown == 0 && Stage.People.UserAvatar!.AvatarRecorder!.IsRecording);
+        Stage.Begin(new RecordingNode { RecordingData = task, SkipCountdown = true, UseSlides = true });
+        _stage.App.WaitFor("Start");
+        Slides.ChangePageIndex(1);
+        _stage.App.Run(1);
+        _stage.App.Press("Start");
+        _stage.App.RunUntil(static () => Shown == 1 && Stage.People.UserAvatar!.AvatarRecorder!.IsRecording);
         Assert.NotNull(WorldSpaceDisplayScreen.FindByName("Laptop")!.Slide?.Find<PresenterPanel>());
         _stage.App.Run(3.2);
         Slides.ChangePageIndex(1);
         _stage.App.Run(4.7);
-        Slides.ChangePageIndex(1);
+        Slides.ChangePageIndex(-1);
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
         Assert.Equal(-1, Shown);
 
         var timings = Assert.Single(task.RecordingTakeData.Recordings).SlideTimings!;
-        Assert.Equal([0, 1, 2], timings.SlideTimings.Select(static timing => timing.SlidePageIndex));
+        Assert.Equal([1, 2, 1], timings.SlideTimings.Select(static timing => timing.SlidePageIndex));
         Assert.Equal(3.2, timings.SlideTimings[1].Time, tolerance: 0.1);
         Assert.Equal(7.9, timings.SlideTimings[2].Time, tolerance: 0.1);
 
         Stage.Begin(new PlaybackNode { RecordingData = task });
         _stage.App.RunUntil(static () => Stage.People.UserAvatar!.VoiceSource!.IsPlaying);
-        _stage.App.RunUntil(static () => Shown == 0);
-        PlayerSlidesRecorder.Instance!.GoToPlayback(5);
         _stage.App.RunUntil(static () => Shown == 1);
+        PlayerSlidesRecorder.Instance!.GoToPlayback(5);
+        _stage.App.RunUntil(static () => Shown == 2);
         StepSequencer.Instance!.CurrentStep!.OnExit("exit");
         _stage.App.RunFrame();
         Assert.Equal(-1, Shown);
@@ -102,7 +106,6 @@ public sealed class SlidesTests : IDisposable
         Assert.Equal(-1, Shown);
     }
 
-    /// <summary>Whoever has deleted their file in the meantime speaks without it.</summary>
     [Fact]
     public void WhoWantedToSpeakAndTypesAfterAllKeepsTheirSlides()
     {
@@ -120,6 +123,7 @@ public sealed class SlidesTests : IDisposable
         Assert.Equal(0, Shown);
     }
 
+    /// <summary>Whoever has deleted their file in the meantime speaks without it.</summary>
     [Fact]
     public void SlidesThatAreGoneAreNoReasonNotToSpeak()
     {

@@ -56,6 +56,8 @@ public sealed class JournalTests : IDisposable
         Assert.Single(Manager.JournalSections, static section => section.SectionLocalisationId == PDAManager.Guide);
         Give("a");
         Assert.Equal(["b"], Unread);
+        Open(); // At the first that is unread.
+        Assert.Empty(Unread);
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed class SettingsTests : IDisposable
     [Theory]
     [InlineData("personal", true)]
     [InlineData("shared1", false)]
+    [InlineData("shared2", false)]
     public void ANewLanguageCountsAtOnceAndLastsOnlyOnAComputerOfOnesOwn(string usage, bool isKept)
     {
         _app.Launch();

@@ -6,6 +6,7 @@ using Mirevo.Engine.Audio.Devices;
 using Mirevo.LanguageModel;
 using Mirevo.LocalServices;
 using Mirevo.Roleplay;
+using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.Voice.Recognition;
@@ -287,6 +288,11 @@ public sealed class RoleplayTests : IDisposable
         ConfigManager.Reset(Layer.Volatile);
         ConfigManager.LoadPersistent();
         Assert.Equal((VoiceMode.realTime, "en-GB"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
+
+        ScenarioManager.Instance!.SetLaunchSettings(new UnitInfo()); // Answers there are not in the language of talks.
+        Assert.Equal((null, "en-US"), (RoleplayLanguages.GetRoleplayLanguage(), RoleplayLanguages.Current));
+        _talk.Play("GenericStepNode", """{ "prefab": "RoleplaySettings" }""");
+        _talk.App.WaitFor("You talk in English (British).");
     }
 
     [Theory]

@@ -78,10 +78,29 @@ public sealed class DownloadTests : IDisposable
     public async Task AServerThatFallsSilentIsAskedAgain()
     {
         await Packs.RefreshAsync();
-        (_test.BreaksAfter, _test.FallsSilent) = (400, true);
+        (_test.BreaksAfter, _test.FallsSilent, _test.Patience) = (400, true, TimeSpan.FromSeconds(0.1));
         var download = await DownloadAsync(_greeting).WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
         Assert.Equal(DownloadStatus.Succeeded, download.Status);
         Assert.Contains(_test.Opened, static opened => opened.EndsWith(" from 800", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public async Task OnlyWhatNobodyFetchesMakesRoom()
+    {
+        await Packs.RefreshAsync();
+        (_test.BreaksAfter, _test.FallsSilent) = (100, true);
+        var download = Packs.Download(_greeting);
+        while (download.Received == 0)
+            await Task.Delay(1);
+        await Packs.GiveUpUnfinishedAsync();
+        Assert.NotEmpty(Incoming());
+
+        download.Cancel();
+        await download.Completion;
+        await Packs.GiveUpUnfinishedAsync();
+        Assert.Empty(Incoming());
+
+        string[] Incoming() => Directory.GetFileSystemEntries(Path.Combine(_test.Kept, "incoming"));
     }
 
     [Fact]

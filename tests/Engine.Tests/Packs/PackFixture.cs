@@ -35,7 +35,7 @@ public sealed class PackFixture : IPackSource, IDisposable
     /// <summary>Connections stay open then, and bring nothing more.</summary>
     public bool FallsSilent { get; set; }
 
-    public TimeSpan Patience => TimeSpan.FromSeconds(FallsSilent ? 0.1 : 30);
+    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(30);
 
     /// <summary>Where each file was begun, in order.</summary>
     public List<string> Opened { get; } = [];

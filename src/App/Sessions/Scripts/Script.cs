@@ -49,9 +49,16 @@ public sealed record Script : DataRecord
         && script.Locale.Split('-')[0].Equals(requestedLocale.Split('-')[0], StringComparison.OrdinalIgnoreCase);
 
     /// <summary>For the check of authored content. A name with placeholders is only known when it plays.</summary>
-    public static IEnumerable<string> FindProblems(Script? script, params IEnumerable<string> sections) => sections
-        .Where(id => !id.Contains("{{", StringComparison.Ordinal) && script?.Sections.Exists(section => section.ID == id) != true)
-        .Select(static id => $"there is no section \"{id}\"");
+    public static IEnumerable<string> FindProblems(Script? script, params IEnumerable<string> sections)
+    {
+        foreach (string id in sections.Where(static id => !id.Contains("{{", StringComparison.Ordinal)))
+        {
+            if (script?.Sections.Exists(section => section.ID == id) != true)
+                yield return $"there is no section \"{id}\"";
+        }
+        if (script is { Speech: null } && script.Sections.Exists(static section => section.Parts.Exists(static part => part.Texts.Count > 0)))
+            yield return "nobody hears or reads the lines of its script, which needs \"speech\": \"speech/captions.json\" and then ./run speak";
+    }
 
     public ScriptSection? GetSectionUsingID(string id) => Report(Sections.Find(section => section.ID == id), id);
 
