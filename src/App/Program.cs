@@ -31,7 +31,8 @@ if (start is null)
 }
 try
 {
-    using var host = new Host(new WindowOptions());
+    using var icon = typeof(ApplicationCore).Assembly.GetManifestResourceStream("Mirevo.ico");
+    using var host = new Host(new WindowOptions { Icon = icon });
     ApplicationCore.AddTo(host.World, folders, new LaunchContext { Arguments = args });
     Log.Sink += host.World.Services.Get<CrashReports>().Add;
     Log.Sink += host.World.Services.Get<LogBook>().EngineLines.Add;

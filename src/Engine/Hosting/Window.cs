@@ -1,6 +1,7 @@
 using Mirevo.Engine.Input;
 using SDL;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Mirevo.Engine.Hosting;
@@ -12,6 +13,9 @@ public sealed record WindowOptions
     public int Width { get; init; } = 1280;
 
     public int Height { get; init; } = 720;
+
+    /// <summary>A picture for docks and lists of windows, which show a sign of their own without one.</summary>
+    public Stream? Icon { get; init; }
 
     /// <summary>Draws without any display: for tests, benchmarks and pictures.</summary>
     public bool Offscreen { get; init; }
@@ -38,6 +42,7 @@ public sealed unsafe class Window : IDisposable
         _isOffscreen = options.Offscreen;
         if (_isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        SDL_SetAppMetadata(options.Title, null, options.Title); // Or desktops take it for "dotnet".
         Check(SDL_Init(Systems), "No display was found");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -50,6 +55,8 @@ public sealed unsafe class Window : IDisposable
         var (width, height) = options.Offscreen ? (options.Width, options.Height) : FitToScreen(options);
         _window = SDL_CreateWindow(options.Title, width, height, flags);
         Check(_window != null, "No window could be opened");
+        if (options.Icon is { } icon)
+            ShowIcon(icon);
         _context = SDL_GL_CreateContext(_window);
         Check(_context != null, "OpenGL 3.3 is missing");
         SDL_GL_SetSwapInterval(options.VerticalSync ? 1 : 0);
@@ -142,6 +149,16 @@ public sealed unsafe class Window : IDisposable
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(Systems); // Sound may go on.
+    }
+
+    private void ShowIcon(Stream file)
+    {
+        using var codec = SKCodec.Create(file);
+        using var picture = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        var surface = SDL_CreateSurfaceFrom(
+            picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(_window, surface); // Which keeps a copy.
+        SDL_DestroySurface(surface);
     }
 
     private static (int Width, int Height) FitToScreen(WindowOptions options)

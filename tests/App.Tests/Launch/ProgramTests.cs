@@ -65,6 +65,7 @@ public sealed class ProgramTests
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Mirevo"), arguments)
         {
             RedirectStandardError = true,
+            RedirectStandardInput = true, // That of whoever runs the tests is for nobody else.
             Environment =
             {
                 ["HOME"] = folder.FullName,
