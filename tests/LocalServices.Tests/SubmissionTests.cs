@@ -71,6 +71,8 @@ public sealed class SubmissionTests : IAsyncLifetime
     [InlineData("Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. On Monday, I will bring the first bench.",
         "opening: Your first sentence names a time or a place: “Last Saturday",
         "ending: People remember best what comes last: here, “On Monday, I will bring the first bench”.")]
+    [InlineData("Last Saturday, a neighbour needed four minutes to cross Station Road with her children. I want a bench there, and trees. Who will help me?",
+        "ending: People remember best what comes last. If they should remember a sentence other than your last, end with that one next time.")]
     [InlineData("We have talked about the road so often and nobody has ever asked the people who have to cross it with their children on the way to school and that is why I am here. I want trees.",
         "opening: Would your first sentence make somebody look up?",
         "sentences: Your sentences have 19 words on average, and nobody who listens can read them again. The longest begins with “We have talked about”.")]

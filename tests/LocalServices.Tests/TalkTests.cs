@@ -148,6 +148,9 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("Tomorrow at eight.", true)]
     [InlineData("I’ll tell her tomorrow that it was not her.", true)]
     [InlineData("I was ill when she called. I can’t come tomorrow.", false)]
+    [InlineData("I can’t promise you today, but I’ll tell you tomorrow before eight.", true)]
+    [InlineData("I can’t promise today, but tomorrow before eight.", true)]
+    [InlineData("I can’t promise tomorrow, but I’ll do my best.", false)]
     public async Task ATimeIsAPromiseUnlessItIsDenied(string said, bool isPromise)
     {
         await Open("school-trip");

@@ -139,6 +139,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     /// <param name="isAsked">Somebody wants to know what comes next.</param>
     private Range? FindTime(string text, bool isAsked)
     {
+        // "I can't promise today, but tomorrow before eight": what stands before a "but" says nothing of what follows.
+        text = But().Replace(text, static but => ";".PadRight(but.Length));
         foreach (var sentence in Sentences().EnumerateMatches(text))
         {
             string words = text.Substring(sentence.Index, sentence.Length);
@@ -165,8 +167,12 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     [GeneratedRegex(@"[^\w']+")]
     private static partial Regex Signs();
 
-    [GeneratedRegex(@", (?:and|but|et|mais|und|aber)\b")]
+    [GeneratedRegex(@", (?:and|et|und)\b")]
     private static partial Regex NextClause();
+
+    /// <summary>Not within a question, which promises nothing.</summary>
+    [GeneratedRegex(@",? (?:but|mais|aber|sondern)\b(?![^.!;]*\?)")]
+    private static partial Regex But();
 
     [GeneratedRegex("[^.!?;]+[.!?;]?")]
     private static partial Regex Sentences();
