@@ -59,13 +59,19 @@ public sealed class PitchGraph : Graphic
         {
             Shade(band.Min, band.Max, 0.08f);
             Shade(band.Low, band.High, 0.16f);
+            DrawLevel((band.Low + band.High) / 2, Palette.Positive);
         }
-        paint.Color = Palette.Line;
-        canvas.DrawLine(0, bounds.Height - VocalFryThreshold * height, bounds.Width, bounds.Height - VocalFryThreshold * height, paint);
+        DrawLevel(VocalFryThreshold, Palette.Line);
         foreach (var sample in _samples.Where(static sample => sample.Pitch > 0))
         {
             paint.Color = sample.Decibels < DbThreshold ? Palette.Track : sample.Pitch < VocalFryThreshold ? Palette.Negative : Palette.Text;
             canvas.DrawCircle(sample.Time * bounds.Width / MaxDuration, bounds.Height - sample.Pitch * height, 1.5f, paint);
+        }
+
+        void DrawLevel(float pitch, SKColor colour)
+        {
+            paint.Color = colour;
+            canvas.DrawLine(0, bounds.Height - pitch * height, bounds.Width, bounds.Height - pitch * height, paint);
         }
 
         void Shade(float from, float to, float strength)

@@ -61,8 +61,9 @@ public sealed class VoiceGraphsScene : ApplicationScene
         float time = (float)(World.Current.Clock.Time - _start);
         _pitch.Plot(pitches.Select(pitch => new VoiceSample(time, pitch, decibels)));
         _volume.Update(time, decibels);
-        if (pitches.Count > 0)
-            _figures.Value = $"{pitches.Average():0} Hz (note {pitches.Average(NoteOf):0}), {decibels:0} dB";
+        float[] voiced = [.. pitches.Where(static pitch => pitch > 0)];
+        if (voiced.Length > 0)
+            _figures.Value = $"{voiced.Average():0} Hz (note {voiced.Average(NoteOf):0}), {decibels:0} dB";
     }
 
     /// <summary>As instruments count them: 69 is the A by which they are tuned.</summary>

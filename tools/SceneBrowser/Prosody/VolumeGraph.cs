@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Numbers = Mirevo.Core.Numbers.Math;
 
 namespace Mirevo.SceneBrowser.Prosody;
 
@@ -7,6 +8,9 @@ public sealed class VolumeGraph : Graphic
 {
     private readonly List<(float Time, float Level)> _points = [];
     private readonly List<(float Start, float End)> _silences = [];
+
+    /// <summary>What lies within the deviation, once the take is over.</summary>
+    private (float Low, float High)? _band;
 
     /// <summary>Decibels from edge to edge; the upper one is 0.</summary>
     public float GraphSpan { get; set; } = 80;
@@ -26,7 +30,7 @@ public sealed class VolumeGraph : Graphic
     {
         _points.Clear();
         _silences.Clear();
-        Summary = "";
+        (_band, Summary) = (null, "");
         MarkChanged();
     }
 
@@ -42,6 +46,12 @@ public sealed class VolumeGraph : Graphic
 
     public void FinalGraph()
     {
+        float[] levels = [.. _points.Select(static point => point.Level).Where(level => level > GraphSpan + SilenceThreshold)];
+        if (levels.Length > 0)
+        {
+            Numbers.CalculateStandardDeviation(levels, out float average, out float deviation);
+            _band = (average - deviation, average + deviation);
+        }
         if (_points.Count > 0)
             Summary = $"Silence {_silences.Sum(static silence => silence.End - silence.Start):0.0} s of {_points[^1].Time:0.0} s";
         MarkChanged();
@@ -53,8 +63,15 @@ public sealed class VolumeGraph : Graphic
         float second = bounds.Width / Duration;
         foreach (var (start, end) in _silences)
             canvas.DrawRect(start * second, 0, (end - start) * second, bounds.Height, paint);
-        (paint.Color, paint.StrokeWidth) = (Palette.Accent, 2);
         float height = bounds.Height / GraphSpan;
+        if (_band is { } band)
+        {
+            paint.Color = Palette.Positive.Fade(0.16f);
+            canvas.DrawRect(0, bounds.Height - band.High * height, bounds.Width, (band.High - band.Low) * height, paint);
+        }
+        paint.Color = Palette.Line;
+        canvas.DrawLine(0, -SilenceThreshold * height, bounds.Width, -SilenceThreshold * height, paint);
+        (paint.Color, paint.StrokeWidth) = (Palette.Accent, 2);
         foreach (var (from, to) in _points.Zip(_points.Skip(1)))
             canvas.DrawLine(from.Time * second, bounds.Height - from.Level * height, to.Time * second, bounds.Height - to.Level * height, paint);
     }
