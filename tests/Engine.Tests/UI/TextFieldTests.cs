@@ -95,10 +95,15 @@ public sealed class TextFieldTests : IDisposable
         Type(" two");
         Assert.Equal((true, "One two"), (isPressed, _field.Value));
 
+        _field.KeepsSelection = true;
         Click(600); // Beside both.
+        Type("!");
+        Assert.Equal("One two!", _field.Value);
+        _field.KeepsSelection = false;
+        Click(600);
         Type(" three");
         Click(350);
-        Assert.Equal((button.Object, "One two"), (_interface.Selection.Selected, _field.Value));
+        Assert.Equal((button.Object, "One two!"), (_interface.Selection.Selected, _field.Value));
     }
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
         _warning = title.AddIcon("error", Metrics.IconSmall);
         _title = title.AddText("").Grow();
         Field = this.AddChild<TextField>();
-        Field.Lines = Lines;
+        (Field.Lines, Field.KeepsSelection) = (Lines, true);
         Field.Changed.Add(ForgetWarning);
         // What is typed would press the shortcuts of the pause. This also comes when the form closes.
         Field.Edited.Add(static isTyping => AppSettings.HardPauseAllowed = !isTyping);

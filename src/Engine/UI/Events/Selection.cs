@@ -78,7 +78,9 @@ public sealed class Selection
         var item = Dispatch.HandlerOf<ISelectHandler>(under);
         if (Dispatch.HandlerOf<IKeepsSelection>(under) is not null || (Selected?.Find<TextField>() is not null && item?.Find<Button>() is not null))
             return;
-        Select(item?.Find<ISelectHandler>() is { CanBeSelected: true } ? item : null);
+        bool canBeSelected = item?.Find<ISelectHandler>() is { CanBeSelected: true };
+        if (canBeSelected || Selected?.Find<TextField>() is not { KeepsSelection: true })
+            Select(canBeSelected ? item : null);
     }
 
     /// <summary>Gives a key or text to what is selected; what that leaves moves the selection.</summary>

@@ -69,6 +69,9 @@ public sealed partial class TextField : Control
     /// <summary>Enter submits although there are several lines; with shift it begins a new one.</summary>
     public bool SendsOnEnter { get; set; }
 
+    /// <summary>A press on nothing in particular leaves the learner typing here.</summary>
+    public bool KeepsSelection { get; set; }
+
     /// <summary>What is wrong with the text, shown below the field; empty for nothing.</summary>
     public string Error
     {
