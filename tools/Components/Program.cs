@@ -4,7 +4,7 @@ using Mirevo.ComponentList;
 string page = new ComponentPage().Write(
 [
     ("Things", ["SceneStaging.Props", "Core.Following", "Engine.Drawing", "Engine.Physics"]),
-    ("When something happens", ["SceneStaging.Triggers", "Dialogs.Hooks"]),
+    ("When something happens", ["SceneStaging.Triggers", "Dialogs.Hooks", "Dialogs.Conversations.Addons"]),
     ("Sound", ["Engine.Audio", "Voice.Sounds", "Voice.Surroundings", "Voice.Recording"]),
     ("Rooms", ["SceneStaging.Environments", "SceneStaging.Cameras", "SceneStaging.Gaze", "SceneStaging.Mirrors", "SceneStaging.Logos"]),
     ("People", ["Avatars", "Avatars.Seats", "Avatars.Clothes", "Avatars.Faces", "Avatars.Motion.Clips", "Avatars.Hands"]),

@@ -76,8 +76,12 @@ public sealed class KeyboardControls
         return true;
     }
 
-    /// <summary>Keeps the keys with the other settings.</summary>
-    public void Save() => Keys.KeyboardActionsRebind.Set(_actions.OverridesAsJson(), Layer.Persistent);
+    /// <summary>Keeps the keys at once: they count already, whatever becomes of the other settings.</summary>
+    public void Save()
+    {
+        Keys.KeyboardActionsRebind.Set(_actions.OverridesAsJson(), Layer.Persistent);
+        ConfigManager.SavePersistent();
+    }
 
     /// <summary>Takes the keys that were kept. Where nobody can read them, the usual ones count.</summary>
     public void Load()

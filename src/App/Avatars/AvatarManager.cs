@@ -61,7 +61,7 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
         bool isNew = Profile.CurrentAvatar != info.ID;
         if (isNew)
             (Profile.CurrentAvatar, Profile.CurrentOutfit) = (info.ID, null);
-        await Embody(info.ID);
+        await ChangeInTheDark(() => Embody(info.ID), fadeTime: 1);
         if (isNew)
             UserProfileManager.Instance!.Save(syncToServer: true);
         var body = new EmbodiedEvent($"{info.Gender}", $"{info.GetPrimaryBackground()}", $"{info.AgeGroup}");
@@ -73,7 +73,10 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
     /// <returns>False if it cannot be had, of which the learner has heard; nothing has changed then.</returns>
     public async Task<bool> ChangeUserOutfit(string outfitID, bool persistAsDefault)
     {
-        if (!UserAvatar.Exists() || !await UserAvatar.Object.Get<SwapAvatarOutfitv05>().ApplyOutfitAsync(outfitID))
+        bool isWorn = false;
+        if (UserAvatar.Exists() && UserAvatar.Object.Get<SwapAvatarOutfitv05>() is var clothes)
+            await ChangeInTheDark(async () => isWorn = await clothes.ApplyOutfitAsync(outfitID), fadeTime: 0.5f);
+        if (!isWorn)
         {
             MVLogger.Log($"The learner could not put on '{outfitID}'", LogClassification.Error);
             SystemUIManager.Show(SystemUIManager.UIType.Standard, new PopupOptions(
@@ -177,6 +180,18 @@ public sealed partial class AvatarManager : Singleton<AvatarManager>
                 UserProfileManager.Instance!.Save(syncToServer: true);
         }
         await AvatarClothingCoordinator.Dress(avatar, isUserAvatar: true);
+    }
+
+    /// <summary>With a headset, learners in a room would see their view jump, and themselves undressed.</summary>
+    /// <param name="fadeTime">Seconds, each way.</param>
+    private async Task ChangeInTheDark(Func<Task> change, float fadeTime)
+    {
+        var fade = AppSettings.Features.VR && StepSequencer.Instance is { InsideContent: true } ? ScreenFade.Active : null;
+        if (fade is not null)
+            await StartRoutine(fade.FadeOutCR(fadeTime, affectAudio: false));
+        await change();
+        if (fade is not null)
+            await StartRoutine(fade.FadeInCR(fadeTime, affectAudio: false));
     }
 
     /// <summary>Makes the body anew: within a unit it takes its seat, in the menus it waits for one.</summary>

@@ -53,19 +53,21 @@ public abstract class DocumentSequence : Sequence
 
     protected abstract (string Title, string Description, string Confirm) DescribePreview(Document document);
 
-    /// <summary>Keeps the list that there is if another cannot be had, and says so.</summary>
+    /// <summary>Without an answer, it says so and keeps its own list: what another step has asked for may not belong here.</summary>
     protected async Task FetchAsync(string error)
     {
         Page.IsLoading = true;
         try
         {
             await Manager.GetUserDocumentsFromServerAsync(Wanted, Token);
+            Documents = [.. Manager.UserDocumentsOnServer.Select(Describe), .. FindMore()];
         }
         catch (IOException failure)
         {
             ErrorHandlingManager.Instance?.HandleError(error, failure.Message);
+            if (Documents.Count == 0)
+                Documents = [.. FindMore()];
         }
-        Documents = [.. Manager.UserDocumentsOnServer.Select(Describe), .. FindMore()];
         Page.IsLoading = false;
     }
 

@@ -78,6 +78,18 @@ public sealed class GPButtonSpawner : Component
         if (Cards is null && ContinueID.Length == 0 && _spawnedButtons.Count > 0)
             _spawnedButtons[^1].Button.Style = ControlStyle.Primary;
         OnSpawnComplete.Raise();
+        KeepLabelsWhole();
+    }
+
+    /// <summary>Where there is no room side by side, buttons stand below each other.</summary>
+    private void KeepLabelsWhole()
+    {
+        if (Answers.ContentWidth <= Answers.Box.Size.X + 1)
+            return;
+        var buttons = Answers.Object.Children.ToArray();
+        var column = Answers.AddColumn(Space.Tiny).Grow();
+        foreach (var button in buttons)
+            button.SetParent(column.Object, keepWorld: false);
     }
 
     private void Spawn(int number, string id, string label)

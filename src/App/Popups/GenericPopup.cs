@@ -5,7 +5,6 @@ namespace Mirevo.Popups;
 /// <summary>Tells or asks the learner something.</summary>
 public sealed class GenericPopup : PopupNode
 {
-    private readonly List<string> _buttonPressedIDs = [];
     private bool _wasShown;
 
     /// <summary>Seconds after which the popup goes on by itself, where a click does so, too, or where it listens for phrases.</summary>
@@ -28,8 +27,9 @@ public sealed class GenericPopup : PopupNode
 
     public override IEnumerable<string> Terms => base.Terms.Concat(OwnButtons.Select(id => $"{TranslationID}/{id}"));
 
-    public override IEnumerable<string> Problems => RunsOut && FindLink("exit") is null
-        ? ["all its buttons lead back to it, and port \"exit\" leads nowhere"]
+    public override IEnumerable<string> Problems =>
+        Look is { RemembersButtons: true } && !ButtonPorts.Any(LeadsBack) ? ["it remembers buttons, and none leads back to its port \"reentry\""]
+        : RunsOut && FindLink("exit") is null ? ["all its buttons lead back to it, and port \"exit\" leads nowhere"]
         : base.Problems;
 
     protected override Type Template => typeof(GenericPopupTemplate);
@@ -38,7 +38,9 @@ public sealed class GenericPopup : PopupNode
 
     /// <summary>A popup that remembers what was chosen ends up without any button.</summary>
     private bool RunsOut => Look is { RemembersButtons: true, ShowReentryIcon: false }
-        && Buttons.Select(static (_, number) => PopupSequence.PortOf(number)).All(LeadsBack);
+        && ButtonPorts.All(LeadsBack);
+
+    private IEnumerable<string> ButtonPorts => Buttons.Select(static (_, number) => PopupSequence.PortOf(number));
 
     private bool HasButtons => Buttons.Count > 0 || Look is { Buttons.Count: > 0 };
 
@@ -59,11 +61,12 @@ public sealed class GenericPopup : PopupNode
             return;
         }
         _wasShown = true;
-        if (InputPortName == "enter")
-            _buttonPressedIDs.Clear();
+        var pressed = Stay.InUnit.Get<PressedButtons>();
+        if (InputPortName == "enter" || !pressed.ContainsKey(this))
+            pressed[this] = [];
         if (ShowPopup<GenericPopupSequence>() is not { } popup)
             return;
-        popup.ButtonPressedIDs = _buttonPressedIDs;
+        popup.ButtonPressedIDs = pressed[this];
         popup.TimeoutDuration = TimeoutDuration;
         popup.ClickToContinue = !HasButtons;
         if (ClickToContinue && HasButtons)
@@ -87,4 +90,7 @@ public sealed class GenericPopup : PopupNode
         }
         return false;
     }
+
+    /// <summary>A unit that begins again, or at a checkpoint, knows none of them.</summary>
+    private sealed class PressedButtons : Dictionary<GenericPopup, List<string>>;
 }

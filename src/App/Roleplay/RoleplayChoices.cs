@@ -8,8 +8,7 @@ namespace Mirevo.Roleplay;
 public static class RoleplayChoices
 {
     /// <summary>Who takes part.</summary>
-    public static CharacterInfo[] Cast =>
-        CustomisationsStorage.Current.GetCurrentCustomisationValue<CharacterInfo[]>(CustomisationsStorage.AVATARS_KEY) ?? [];
+    public static CharacterInfo[] Cast => CustomisationsStorage.Current.FindCast();
 
     public static VoiceMode GetUserSelectedRoleplayVoiceMode() => Read(Keys.RoleplayVoiceMode.Value, VoiceMode.turnBased);
 

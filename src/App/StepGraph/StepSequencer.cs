@@ -23,7 +23,7 @@ public sealed class StepSequencer : Singleton<StepSequencer>
     public StepNode? CurrentStep => PlayingGraph?.Current;
 
     /// <summary>A unit is playing, or whatever else covers the launch graph.</summary>
-    public bool InsideContent => _levels.Count > 1;
+    public bool InsideContent => _levels.Count > 1 || (_levels.Count == 1 && PlayingGraph != CurrentGraph);
 
     public void ClearStackAndPlay(MVNodeGraph graph, string startNodeID)
     {

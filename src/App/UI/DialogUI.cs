@@ -26,6 +26,9 @@ public partial class DialogUI : PopupUI, IReturnsSelection<string>
     /// <summary>Finds the dialog its place. Null for one that has a place of its own.</summary>
     public DialogStage? Stage { get; set; }
 
+    /// <summary>It has a place of its own, and still is out of sight behind whatever the application asks.</summary>
+    public bool MakesWay { get; set; }
+
     /// <summary>The part that the stage makes as high as what it holds, or as the screen allows.</summary>
     public ScrollView? ScrollView { get; set; }
 

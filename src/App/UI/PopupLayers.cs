@@ -67,8 +67,10 @@ internal sealed class PopupLayers
         Top = _open.Select(static popup => popup.Layer).DefaultIfEmpty().Max();
         var front = _open.Where(IsInMiddle).OrderBy(static popup => popup.Layer).LastOrDefault();
         foreach (var popup in _open.ToArray())
-            popup.StepBack(Top - popup.Layer, isCovered: popup != front && IsInMiddle(popup));
+            popup.StepBack(Top - popup.Layer, isCovered: popup != front && (IsInMiddle(popup) || MakesWay(popup, front)));
     }
+
+    private static bool MakesWay(PopupUI popup, PopupUI? front) => popup is DialogUI { MakesWay: true } && front?.Layer > popup.Layer;
 
     /// <summary>All dialogs on stages stand in the same place.</summary>
     private static bool IsInMiddle(PopupUI popup) => popup is DialogUI { Stage: not null };

@@ -91,7 +91,7 @@ public partial class PopupUI : BoxComponent, IHideable
         Animate("Close", EndHiding);
     }
 
-    /// <summary>Closes without animation and sound. Those who wait for earlier calls to complete are not called.</summary>
+    /// <summary>Closes without animation and sound.</summary>
     public virtual void HideImmediate()
     {
         if (Visible)

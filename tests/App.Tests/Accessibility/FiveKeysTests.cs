@@ -44,7 +44,6 @@ public sealed class FiveKeysTests : IDisposable
         Assert.False(keys.Rebind(KeyboardActions.Next, Key.Digit1)); // Chooses an answer.
         Assert.True(keys.Rebind(KeyboardActions.Next, Key.A));
         keys.Save();
-        ConfigManager.SavePersistent();
         _app.Restart();
         _input = Start();
         ConfigManager.LoadPersistent();

@@ -91,6 +91,16 @@ public sealed class AnswerAddonTests : IDisposable
     }
 
     [Fact]
+    public void ASilenceTakesThePlaceOfWhatWasSaidBefore()
+    {
+        Session.SetState("said", "One summer.");
+        var addon = new MadeAddon(new SaveTranscriptToStateAddon { StateID = "said" });
+        _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AllowSkip = true, AddOnPrefabs = [addon] });
+        Send("");
+        Assert.Equal("", Session.GetState("said"));
+    }
+
+    [Fact]
     public void ATalkWithOtherSlidesBeginsEmpty()
     {
         var graph = Sample.Graph("test", new RecordingNode { RecordingData = new() { ID = "test" }, UseSlides = true, DisableUI = true }, new WaitingStep());

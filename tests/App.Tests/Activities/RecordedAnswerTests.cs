@@ -181,6 +181,33 @@ public sealed class RecordedAnswerTests : IDisposable
     }
 
     [Fact]
+    public void WhoChangesToTypingBeforeTheyBeginHandsInWhatTheyType()
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 2 };
+        Stage.Begin(new RecordingNode { RecordingData = task, UseDynamicAnalytics = true });
+        _stage.App.WaitFor("Start");
+        Keys.VoiceAlternativeInput.Set(true);
+        Type("I work at a hotel.");
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
+        Assert.Equal("I work at a hotel.", Mirevo.Analysis.Reports.ReportManager.Instance!.GetLatestTake()!.TranscriptMetric.Transcript);
+    }
+
+    [Fact]
+    public void WhoDecidesDuringTheCountdownToTypeIsNotRecorded()
+    {
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" };
+        Stage.Begin(new RecordingNode { RecordingData = task });
+        Press("Start");
+        _stage.App.Run(1);
+        Keys.VoiceAlternativeInput.Set(true);
+        Type("I work at a hotel.");
+        _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not RecordingNode);
+        Assert.Equal("I work at a hotel.", Assert.Single(task.RecordingTakeData.Recordings).TypedText);
+    }
+
+    [Fact]
     public void WhoseMicrophoneGoesBeforeTheyBeginTypes()
     {
         Sit(Speech(seconds: 20));

@@ -40,8 +40,8 @@ internal sealed class AnswerApp : IDisposable
 
     public ReportManager Reports { get; }
 
-    public void Start(string? context = null, float expected = 0) =>
-        Wait(Reports.StartCollectingSample(contextId: context, expectedDuration: expected));
+    public void Start(string? context = null, float expected = 0, bool isTyped = false) =>
+        Wait(Reports.StartCollectingSample(contextId: context, expectedDuration: expected, isTyped: isTyped));
 
     public UserPerformanceTake Stop(string typed = "")
     {
@@ -62,9 +62,7 @@ internal sealed class AnswerApp : IDisposable
     public UserPerformanceTake Type(string text, float seconds = 5, string? context = null, float expected = 0)
     {
         Keys.VoiceAlternativeInput.Set(true);
-        if (!Reports.VoiceAlternative)
-            Reports.Initialise();
-        Start(context, expected);
+        Start(context, expected, isTyped: true);
         App.Run(seconds);
         return Stop(text);
     }

@@ -25,7 +25,7 @@ public sealed class ReportStepTests : IDisposable
         _backend = new TestBackend(_unit.App, ContentFolder.Root);
         Keys.VoiceAlternativeInput.Set(true);
         Reports.Initialise();
-        _backend.Finish(Reports.StartCollectingSample().ContinueWith(static _ => true, TaskScheduler.Default));
+        _backend.Finish(Reports.StartCollectingSample(isTyped: true).ContinueWith(static _ => true, TaskScheduler.Default));
         _backend.Finish(Reports.StopCollectingSample("One evening the lights went out. I made tea for forty guests."));
     }
 

@@ -39,6 +39,13 @@ public sealed class AppSettingsTests : IDisposable
     }
 
     [Fact]
+    public void AComputerForOneUnitIsStillThatAfterARestart()
+    {
+        Keys.KioskMode.Set(true, Layer.Persistent);
+        Assert.True(AppSettings.KioskMode);
+    }
+
+    [Fact]
     public void NothingStopsTimeWhileAPanelHoldsTheFlow()
     {
         AppSettings.HardPauseAllowed = true;

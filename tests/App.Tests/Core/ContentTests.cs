@@ -24,6 +24,16 @@ public sealed class ContentTests : IDisposable
         Assert.Equal(lacksFrench, faults.Length > 0);
     }
 
+    /// <summary>An answer without one is not offered.</summary>
+    [Fact]
+    public void ATextMayBeEmptyOnPurpose()
+    {
+        WriteUnit("de");
+        string terms = File.ReadAllText(Path.Combine(_folder.FullName, "units/reden/terms/de.json"));
+        Write("units/reden/terms/de.json", terms.Replace("\"Geht so\"", "\"\"", StringComparison.Ordinal));
+        Assert.Empty(FindUnitFaults());
+    }
+
     /// <summary>Each mistake alone, and none of what follows from it.</summary>
     [Theory]
     [InlineData("unit.json", "\"tags\"", "\"tgas\"", "unit.json:1: there is no field \"tgas\"; there are \"tags\", ")]

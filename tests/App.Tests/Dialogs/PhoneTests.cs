@@ -17,7 +17,7 @@ public sealed class PhoneTests : IDisposable
         texts.Add("en",
         [
             new("late/text", "I am late"), new("why/text", "Why?"), new("snow/text", "Snow"),
-            new("phone/stay", "Stay"), new("phone/go", "Go home"),
+            new("phone/stay", "Stay"), new("phone/go", "Go home"), new("phone/button/send", "Tell her"),
             new("talk/one/option1", "Hello"), new("talk/one/1/text", "Not so loud"), new("talk/one/1/name", "Mei"),
         ]);
         Localisation.LoadLocalisationFromScenario(texts);
@@ -57,6 +57,14 @@ public sealed class PhoneTests : IDisposable
         _app.App.Press("Go home");
         _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
         Assert.Equal("home", _app.Sequencer.CurrentStep!.Name);
+    }
+
+    [Fact]
+    public void TheButtonOfAScriptedChatSaysWhatItsAuthorWants()
+    {
+        var script = new Script { Sections = [DialogApp.Section("chat", new SpeechPart { Id = "late", Character = "user", Transcript = "I am late" })] };
+        Play(new() { PopupType = PhonePopupNode.PopupTypes.ScriptedConversation, Script = script, SectionToPlay = "chat" });
+        _app.App.WaitFor("Tell her");
     }
 
     [Theory]

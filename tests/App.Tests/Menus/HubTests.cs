@@ -9,6 +9,7 @@ using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Reporting;
 using Mirevo.UI;
+using Mirevo.UI.Typing;
 using SDL;
 using static Mirevo.Menus.Hub.ApplicationUI;
 
@@ -67,6 +68,37 @@ public sealed class HubTests : IDisposable
         Assert.False(AppSettings.HardPaused);
         App.Run(1);
         Assert.Null(App.Find(CannotPause));
+    }
+
+    [Fact]
+    public void WhoTypesCanPauseAndTypesOnAfterwards()
+    {
+        var form = new SceneObject("Screen").Add<Canvas>().AddChild<FreeformTypeInFormHandler>();
+        form.Setup();
+        App.Run(0.1);
+        var pause = App.World.Scenes.Find<UnitMenu>()!.Object.FindAllInChildren<Button>().Find(static button => button.Term == "menu/pause")!;
+        Assert.True(pause.IsInteractable);
+        pause.Clicked.Raise();
+        App.WaitFor("Paused");
+        App.Run(1);
+        App.Press("Go on");
+        App.Run(1);
+        Assert.Equal((false, form.Field.Object), (AppSettings.HardPaused, UserInterface.Of(App.World).Selection.Selected));
+    }
+
+    [Fact]
+    public void NoTypedAnswerShowsBehindAQuestionOfTheApplication()
+    {
+        var typing = new SceneObject("Screen").Add<Canvas>().AddDialog<DialogUI>("Typing");
+        typing.StandBelowFaces();
+        typing.Show();
+        App.Run(1);
+        Hub.OpenPanel(PanelType.LeaveModule);
+        App.Run(1);
+        Assert.Equal(0, typing.Object.Get<Group>().Opacity);
+        App.Press("Stay");
+        App.Run(1);
+        Assert.Equal(1, typing.Object.Get<Group>().Opacity);
     }
 
     [Fact]

@@ -113,6 +113,17 @@ public sealed class GenericPopupTests : IDisposable
     }
 
     [Fact]
+    public void ButtonsThatDoNotFitSideBySideStandBelowEachOther()
+    {
+        string[] labels = ["Choose a selection", "All of the stories", "Go back to the menu"];
+        foreach (string label in labels)
+            _step.Say(label, label);
+        _step.Enter(new GenericPopup { Prefab = new GenericPopupTemplate(), Buttons = [.. labels] });
+        _step.App.Run(0.5);
+        Assert.All(labels, label => Assert.True(_step.Find(label).Label is var text && text.ContentWidth <= text.Box.Size.X + 1));
+    }
+
+    [Fact]
     public void WhenEverythingWasChosenThereIsAWayOut()
     {
         _step.Say("exitMessage", "That was all");

@@ -222,6 +222,22 @@ public sealed class RoleplayTests : IDisposable
         _talk.App.WaitFor("Walter is listening");
     }
 
+    [Theory]
+    [InlineData("REALTIME", "Walter is listening")]
+    [InlineData("TURNBASED", "Speak")]
+    public void LearnersChangeBetweenSpeakingAndTypingInTheMiddleOfATalk(string mode, string turn)
+    {
+        Speak(new AudioClip("silence", new float[16_000], 1, 16_000));
+        Keys.RoleplayVoiceMode.Set(mode);
+        _talk.Play();
+        _talk.App.WaitFor(turn);
+        Keys.VoiceAlternativeInput.Set(true);
+        _talk.Type("How was the morning?");
+        _talk.WaitForTurn("Type");
+        Keys.VoiceAlternativeInput.Set(false);
+        _talk.App.WaitFor(turn);
+    }
+
     [Fact]
     public void WhoeverTypedWhileTheServiceWasGoneSpeaksAgainInTheNextTurn()
     {

@@ -101,7 +101,7 @@ internal sealed class TalkApp : IDisposable
     {
         var reports = ReportManager.Instance!;
         reports.Initialise();
-        Finish(reports.StartCollectingSample());
+        Finish(reports.StartCollectingSample(isTyped: true));
         Finish(reports.StopCollectingSample(said));
         reports.ReportTranscript.AddTranscript(new("mei", "Mei"), new(default, default, 2, "mei", ""));
         reports.ReportTranscript.AddTranscript(new("me", Transcript.USER), new(default, default, 3, "me", said));

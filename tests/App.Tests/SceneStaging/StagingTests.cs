@@ -38,6 +38,7 @@ public sealed class StagingTests : IDisposable
             Assert.Equal(
                 (isOther, false, isOther),
                 (Stage.People.GetAvatar("Grace")!.IsHidden, Stage.People.GetAvatar("Walter")!.IsHidden, Stage.People.UserAvatar!.ShowsHead));
+            Assert.Equal(!isOther, Stage.People.UserAvatar.HeadOnlyIK); // Seen from elsewhere, it does not turn with the view.
         }
     }
 
@@ -48,6 +49,25 @@ public sealed class StagingTests : IDisposable
         _stage.Play(Stage.Meeting("Grace"));
         _stage.Embody("ines");
         Assert.False(Stage.People.UserAvatar!.IsHidden);
+    }
+
+    [Fact]
+    public void WithAHeadsetTheViewIsDarkWhileTheLearnerBecomesSomebodyElse()
+    {
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace"));
+        AppSettings.Features.VR = true;
+        foreach (var change in new Func<Task<bool>>[]
+        {
+            static () => Stage.People.ChangeUserOutfit("business_suit", persistAsDefault: false),
+            static () => Stage.People.ChangeUserAvatar("kofi"),
+        })
+        {
+            var task = change();
+            _stage.App.RunUntil(static () => ScreenFade.Active!.Amount == 1);
+            _stage.App.RunUntil(() => task.IsCompleted);
+            Assert.Equal(0, ScreenFade.Active!.Amount);
+        }
     }
 
     [Fact]

@@ -66,6 +66,23 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHasCompletedAUnitFindsTheNextOne()
+    {
+        Open();
+        App.RunUntil(() => FindMainButton(1) is { IsInteractable: true });
+        App.World.Scenes.Find<ModuleSelectionUI>()!.CurrentPageNumber = 1;
+        Choose(1);
+        Choose(1);
+        App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is WaitingStep);
+        UserProfileManager.Instance!.UserProfile.ModuleProgression.Set("good", null, null, 100, isSkipped: false);
+        Begin();
+        App.Run(1);
+        App.Press("Modules");
+        App.RunUntil(() => App.World.Scenes.Find<ModuleSelectionUI>() is { Visible: true });
+        Assert.Equal(0, App.World.Scenes.Find<ModuleSelectionUI>()!.CurrentPageNumber);
+    }
+
+    [Fact]
     public void ModulesWithoutASeriesAreFoundAmongAll()
     {
         Open(10);

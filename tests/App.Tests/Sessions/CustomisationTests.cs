@@ -81,7 +81,7 @@ public sealed class CustomisationTests : IDisposable
     [Theory]
     [InlineData("""{ "avatarID": "nobody" }""", "E028")]
     [InlineData("""[{ "avatarID": "mei" }, { "avatarID": "mei", "outfitID": "armour" }]""", "E029")]
-    [InlineData("""[{ "avatarID": "MEI", "outfitID": "" }]""", null)]
+    [InlineData("""[null, { "avatarID": "MEI", "outfitID": "" }]""", null)]
     public void PeopleWhomThisApplicationLacksAreFoundOutInTime(string avatars, string? code)
     {
         _backend.Faults.Add(new Fault { Path = "/customisations", Reply = $$"""{ "msg": { "avatars": {{avatars}} } }""" });

@@ -38,10 +38,10 @@ public sealed class SequencerTests : IDisposable
         for (int i = 0; i < 4; i++)
         {
             Sequencer.CurrentStep!.OnExit("exit");
-            steps.Add($"{_app.CurrentStep} on {Sequencer.CurrentGraph!.Name}");
+            steps.Add($"{_app.CurrentStep} on {Sequencer.CurrentGraph!.Name}, {(Sequencer.InsideContent ? "in" : "out of")} a unit");
         }
         Assert.Equal(
-            ["next 1 on launch", "inner 1 on inner", "next 3 on launch", "launch 2 on launch"], steps);
+            ["next 1 on launch, in a unit", "inner 1 on inner, in a unit", "next 3 on launch, in a unit", "launch 2 on launch, out of a unit"], steps);
     }
 
     [Fact]

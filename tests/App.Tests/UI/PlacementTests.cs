@@ -22,6 +22,19 @@ public sealed class PlacementTests : IDisposable
     public void Dispose() => _app.Dispose();
 
     [Fact]
+    public void WhereNothingIsFreeAStripStandsWhereItHidesLeast()
+    {
+        var screen = new SceneObject("Screen").Add<Canvas>();
+        var strip = screen.AddChild<Background>().Sized(120, 40);
+        strip.Object.Add(new FreePlace { Wanted = Anchor.BottomLeft });
+        screen.AddButton("Go to another part", static () => { }).Pin(Anchor.TopLeft).Sized(800, Metrics.ScreenHeight);
+        screen.AddButton("Pause", static () => { }).Pin(Anchor.TopRight, Metrics.MarginX, Metrics.MarginY).Sized(100, 40);
+        screen.AddText("1 of 3").Pin(Anchor.BottomRight, Metrics.MarginX, Metrics.MarginY);
+        _app.Run(1);
+        Assert.Equal(new Vector2(1, 0), strip.Box.Pivot);
+    }
+
+    [Fact]
     public void WithAHeadsetPanelsStandInFrontOfTheSeatAndFaceTheEyes()
     {
         AppSettings.Features.VR = true;

@@ -212,6 +212,17 @@ public sealed class SystemPopupTests : IDisposable
         Assert.True(App.World.Clock.Delta > 0);
     }
 
+    [Fact]
+    public void AnErrorThatLetsTimeGoOnDoesNotEndTheLearnersOwnPause()
+    {
+        PauseControl.SetHard(true);
+        new ErrorDialogs().Show(new ErrorPopup("Title", "Message", ["Go on"], HardPause: false, pressed => _heard.Add($"{pressed}")));
+        App.Run(1);
+        _popups.Click("Go on");
+        App.Run(1);
+        Assert.True(AppSettings.HardPaused);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

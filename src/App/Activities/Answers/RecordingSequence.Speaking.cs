@@ -85,7 +85,7 @@ public sealed partial class RecordingSequence
         else if (!AppSettings.Features.VR)
         {
             CurrentlyEmbodiedAvatar.Animate(AvatarAnimation.Idle);
-            CurrentlyEmbodiedAvatar.SetIK(true);
+            CurrentlyEmbodiedAvatar.SetIK(!CurrentlyEmbodiedAvatar.ShowsHead);
         }
         PlacePanels();
         ShowReminders();
@@ -112,7 +112,9 @@ public sealed partial class RecordingSequence
         yield return ShowControllerCR();
         if (ImmediateStart || SkipCountdown)
             ControlPanel.OverrideStateToRecording();
-        yield return Wait.While(() => State == RecordingControlPanel.States.Countdown);
+        yield return Wait.While(() => State == RecordingControlPanel.States.Countdown && !HasOtherWish);
+        if (State == RecordingControlPanel.States.Countdown)
+            ControlPanel.StopRecording(); // They would rather type.
         FloatingCountdownUI.StopCountdown();
     }
 

@@ -22,9 +22,6 @@ public sealed partial class ReportManager : Singleton<ReportManager>
 
     public ReportMetricsHelper ReportMetricsHelper { get; private set; } = null!;
 
-    /// <summary>The learner types their answers.</summary>
-    public bool VoiceAlternative { get; private set; }
-
     /// <summary>Forgets the answers of the last step.</summary>
     public void Initialise()
     {
@@ -33,20 +30,19 @@ public sealed partial class ReportManager : Singleton<ReportManager>
         _takes.Clear();
         _pendingContextId = _sampleLocale = null;
         _pendingExpectedDuration = 0;
-        VoiceAlternative = Keys.VoiceAlternativeInput.Value;
     }
 
     /// <param name="languageCodeOverride">What the learner speaks, if it is not their own language.</param>
     /// <param name="contextId">What the answer is about.</param>
     /// <param name="expectedDuration">Seconds; 0 if any length is right.</param>
-    /// <param name="isTyped">For this answer only, because the learner cannot be heard.</param>
+    /// <param name="isTyped">The learner types this answer, whatever they did before.</param>
     public async Task StartCollectingSample(
         string? languageCodeOverride = null, string? contextId = null, float expectedDuration = 0, bool isTyped = false)
     {
         _pendingContextId = contextId;
         _pendingExpectedDuration = expectedDuration;
         _sampleLocale = string.IsNullOrEmpty(languageCodeOverride) ? FallbackLocale() : languageCodeOverride;
-        await ReportMetricsHelper.StartTrackers(VoiceAlternative || isTyped, languageCodeOverride);
+        await ReportMetricsHelper.StartTrackers(isTyped, languageCodeOverride);
         MVLogger.Log("Started collecting sample", LogClassification.Transcript);
     }
 

@@ -61,16 +61,19 @@ public sealed partial class TermsCheck : ContentCheck
     {
         if (english is null)
             report.Add(file, text, $"\"{term}\" is missing in English");
+        else if ((string)text! is "" && (string)english! is not "")
+            report.Add(file, text, $"\"{term}\" has no text");
         else if (!Placeholders(english).SequenceEqual(Placeholders(text)))
             report.Add(file, text, $"\"{term}\" has other placeholders than in English");
     }
 
+    /// <summary>An empty text leaves something out on purpose, such as an answer or a button.</summary>
     private static Dictionary<string, JValue> ReadFile(ContentReport report, string file)
     {
         var terms = new Dictionary<string, JValue>();
         foreach (var value in report.ReadObject(file).Descendants().Where(static token => !token.HasValues))
         {
-            if (value is JValue { Type: JTokenType.String } text && !string.IsNullOrWhiteSpace((string?)text))
+            if (value is JValue { Type: JTokenType.String } text && ((string)text! is "" || !string.IsNullOrWhiteSpace((string?)text)))
                 terms[TermOf(value)] = text;
             else
                 report.Add(file, value, $"\"{TermOf(value)}\" has no text");

@@ -165,8 +165,8 @@ public static class AppSettings
     private static OperationModes ReadOperationMode()
     {
         string mode = Keys.OperationMode.Value;
-        return mode.Length > 0 && Enum.TryParse(TextUtils.Capitalise(mode), out OperationModes known)
-            ? known
+        return mode.Length > 0 && Enum.TryParse(TextUtils.Capitalise(mode), out OperationModes known) ? known
+            : mode.Length == 0 && Keys.KioskMode.Value ? OperationModes.Kiosk // It was locked to its unit in an earlier run.
             : OperationModes.Normal;
     }
 }

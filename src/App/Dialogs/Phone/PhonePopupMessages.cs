@@ -28,11 +28,12 @@ public sealed class PhonePopupMessages : BoxComponent
     public bool ConversationComplete { get; private set; }
 
     /// <summary>Ends with the last message.</summary>
-    public IEnumerator StartConversation(IEnumerable<MessageFlow> messages)
+    /// <param name="send">What stands on the learner's button; empty for the usual word.</param>
+    public IEnumerator StartConversation(IEnumerable<MessageFlow> messages, string send = "")
     {
         ResetMessages();
         Messages.AddRange(messages);
-        SetUpButton(Localisation.GetText("phone/send"), Send, "send");
+        SetUpButton(send.Length > 0 ? send : Localisation.GetText("phone/send"), Send, "send");
         ShowNextMessage();
         yield return Wait.Until(() => ConversationComplete);
     }

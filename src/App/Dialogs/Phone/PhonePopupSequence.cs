@@ -37,7 +37,7 @@ public sealed class PhonePopupSequence : Sequence
         if (PopupType == PhonePopupNode.PopupTypes.NodeMessages)
             yield return Chat.StartConversation(MessageFlow.FromList(NodeMessageList));
         else if (Script?.GetSectionUsingID(SectionToPlay) is { } section)
-            yield return PopupType == PhonePopupNode.PopupTypes.Video ? Call.StartVideo(Script, section) : Chat.StartConversation(MessageFlow.FromScript(section));
+            yield return PopupType == PhonePopupNode.PopupTypes.Video ? Call.StartVideo(Script, section) : ChatCR(section);
         yield return Wait.Seconds(PauseBeforeButtons);
         DialogUI.Foot.Object.ActiveSelf = true;
         ScreenReaderManager.Instance?.ReadChoices(DialogUI.Foot.Object);
@@ -49,6 +49,9 @@ public sealed class PhonePopupSequence : Sequence
         NodeOwner?.OnExit(PhonePopupNode.PortOf(choice));
         yield return Wait.Until(static () => false); // The step ends with this frame.
     }
+
+    private IEnumerator ChatCR(ScriptSection section) =>
+        Chat.StartConversation(MessageFlow.FromScript(section), Localisation.GetText($"{LocalisationID}/button/send", allowEmpty: true));
 
     private void SpawnButtons()
     {

@@ -76,7 +76,7 @@ public sealed class UnitMenu : CollapsibleMenu
 
     private void ShowPause(PauseController pauses)
     {
-        bool isPaused = pauses.MenuShowing;
+        bool isPaused = AppSettings.HardPaused; // By whichever button.
         _pause.IsInteractable = pauses.CanBePressed;
         _pause.Term = isPaused ? "menu/resume" : "menu/pause";
         _pause.Object.FindInChildren<Icon>()!.Name = isPaused ? "play_arrow" : "pause";

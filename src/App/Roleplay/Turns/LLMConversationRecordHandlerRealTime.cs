@@ -27,7 +27,7 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
     private double _silence;
     private bool _hasSpoken;
 
-    protected override bool CanHelpWhileListening => true;
+    protected override bool BeginsWithWords => true;
 
     protected override float SilenceAtEnd => (float)GracePeriod;
 

@@ -28,12 +28,13 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     /// <summary>What was understood before the phrase that is being said.</summary>
     private string _finished = "";
 
+    private bool _hasBegun;
     private bool _isPressed;
     private bool _canHelp;
     private bool _wantsHelp;
 
-    /// <summary>The learner leaves, or wants help before they say anything.</summary>
-    protected bool IsOver => Talk.ExitRequested || _wantsHelp;
+    /// <summary>The learner leaves, or wants help or to answer in the other way before they say anything.</summary>
+    protected bool IsOver => Talk.ExitRequested || _wantsHelp || HasOtherWish;
 
     /// <summary>The learner has pressed the button since this was asked last.</summary>
     protected bool TakePress()
@@ -46,6 +47,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     /// <summary>An audience only listens: whoever was heard has answered, though nobody could write it down.</summary>
     private bool WasHeardByAudience => Talk.Kind.Mode == LLMConversationMode.QnA
         && Reports.ReportMetricsHelper.UserPerformanceTake.VoiceMetadata.VoicedSeconds >= ShortestAnswer;
+
+    /// <summary>The learner types and wants to speak, or the other way round. Whoever has begun ends as they began.</summary>
+    private bool HasOtherWish => !_hasBegun && Keys.VoiceAlternativeInput.Value != UI.OffersTyping;
 
     private static ReportManager Reports => ReportManager.Instance!;
 
@@ -64,10 +68,15 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         if (Said.LastLine is (var name, var text) && AppSettings.CaptionsEnabled)
             UI.ShowWordsOf(name, text);
         yield return UI.OffersTyping ? WaitToTypeCR() : SpeakCR();
-        if (!_wantsHelp)
-            yield break;
-        UI.SetStatusText($"{Terms}/helpRequested");
-        Talk.RequestTips();
+        if (_wantsHelp)
+        {
+            UI.SetStatusText($"{Terms}/helpRequested");
+            Talk.RequestTips();
+        }
+        else if (HasOtherWish)
+        {
+            Talk.RequestRecord(Data.Retry);
+        }
     }
 
     protected override void GiveUp() => Talk.ConversationReplyError();
@@ -83,8 +92,8 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     {
     }
 
-    /// <summary>The learner may still ask for help as long as they have said nothing.</summary>
-    protected virtual bool CanHelpWhileListening => false;
+    /// <summary>As long as the learner has said nothing, they may still ask for help or type.</summary>
+    protected virtual bool BeginsWithWords => false;
 
     /// <summary>Seconds at the end in which nothing was said.</summary>
     protected virtual float SilenceAtEnd => 0;
@@ -127,7 +136,8 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         if (IsOver)
             yield break;
         ScreenReaderManager.Instance?.BeSilent(); // Or it would be heard as the learner's words.
-        _canHelp &= CanHelpWhileListening;
+        _hasBegun = !BeginsWithWords;
+        _canHelp &= BeginsWithWords;
         Recording?.StartUserTurn();
         _isMeasuring = true;
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
@@ -150,7 +160,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         Speech?.TrimDurationOnStop = SilenceAtEnd;
         yield return Reports.StopCollectingSample();
         _isMeasuring = false;
-        if (_wantsHelp)
+        if (_wantsHelp || HasOtherWish)
             Recording?.CancelTurn();
         else
             HandOver(Reports.ReportMetricsHelper.GetUserSpokenTranscript().Trim(), start, duration);
@@ -180,7 +190,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
             return; // A noise.
         if (_canHelp)
             UI.UpdateButtonStates(action: true, exit: true, report: false);
-        _canHelp = false;
+        (_hasBegun, _canHelp) = (true, false);
         Hear();
         UI.ShowOwnWords($"{_finished} {text}".Trim());
     }
@@ -196,7 +206,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         yield return Wait.Until(() => TakePress() || IsOver);
         if (IsOver)
             yield break;
-        _canHelp = false;
+        (_hasBegun, _canHelp) = (true, false);
         Recording?.StartUserTurn();
         _isMeasuring = true;
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId, isTyped: true);

@@ -1,6 +1,8 @@
 using Mirevo.LanguageModel;
 using Mirevo.UI;
 using Mirevo.UI.Lists;
+using Mirevo.UI.Typing;
+using ReportManager = Mirevo.Analysis.Reports.ReportManager;
 
 namespace Mirevo.Roleplay.Turns;
 
@@ -17,8 +19,8 @@ public sealed class TipsPanel : DialogUI
 
     public static TipsPanel Open(LLMConversationSequence talk, IEnumerable<HelpTip> tips)
     {
-        var panel = talk.AddDialog<TipsPanel>("Tips", Width).Pin(Anchor.Bottom, y: Metrics.MarginY);
-        panel.Stage = null;
+        var panel = talk.AddDialog<TipsPanel>("Tips", Width);
+        panel.StandBelowFaces();
         foreach (var tip in tips)
             panel.Add(tip);
         panel._pagination.Setup();
@@ -49,5 +51,5 @@ public sealed class TipsPanel : DialogUI
     }
 
     /// <summary>The tip on show.</summary>
-    private void Report() => LLMReportManager.Ask(_tips[_pagination.CurrentPage].Text, submissionID: null);
+    private void Report() => LLMReportManager.Ask(_tips[_pagination.CurrentPage].Text, ReportManager.Instance?.CurrentReport?.Id);
 }

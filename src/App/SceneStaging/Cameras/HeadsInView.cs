@@ -30,6 +30,7 @@ internal sealed class HeadsInView : Component
             if (avatar == viewer)
             {
                 avatar.ShowsHead = !isWithin;
+                avatar.SetIK(isWithin); // From elsewhere, the head would turn as the view does.
             }
             else if (isWithin && !avatar.IsHidden && !avatar.EmbodiedByUser) // The learner's own body sits down before they look out of it.
             {

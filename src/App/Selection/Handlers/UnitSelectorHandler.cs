@@ -21,7 +21,7 @@ public abstract class UnitSelectorHandler<TPanel> : SelectorHandler<TPanel, Unit
         _shown = [.. Offers.Select(static _ => (-1f, false))];
         var (title, description) = GetHeading();
         Panel.Populate(title, description, [.. Offers.Select(static offer => offer?.Describe())]);
-        Panel.CurrentPageNumber = Menu.Panels.FindPageNumber(Data.PageID) ?? FindNext();
+        Panel.CurrentPageNumber = HasCompletedTheirs() ? FindNext() : Menu.Panels.FindPageNumber(Data.PageID) ?? FindNext();
         ShowStates(); // Before the learner sees the cards.
         return Task.FromResult(true);
     }
@@ -62,6 +62,16 @@ public abstract class UnitSelectorHandler<TPanel> : SelectorHandler<TPanel, Unit
         0, Offers.ToList().FindIndex(static offer => offer is UnitOffer { Unit.IsOnboardingUnit: false, Percentage: < 100 }
             || offer is CourseOffer { Status: StatusUI.Status.Play, IsDone: false }));
 
+    /// <summary>The learner comes back from a unit that was still to be done.</summary>
+    private bool HasCompletedTheirs()
+    {
+        var chosen = Stay.OfLearner.Get<Chosen>();
+        if (!Offers.OfType<UnitOffer>().Any(offer => offer.Unit.ID == chosen.ToDo && offer.Percentage >= 100))
+            return false;
+        chosen.ToDo = null;
+        return true;
+    }
+
     private void ShowStates()
     {
         for (int i = 0; i < Offers.Count; i++)
@@ -88,6 +98,13 @@ public abstract class UnitSelectorHandler<TPanel> : SelectorHandler<TPanel, Unit
         if (!await Menu.Units.Prepare(offer.Unit, offer.Assignment?.GetCustomisationId()))
             return;
         offer.Select(isRestart);
+        Stay.OfLearner.Get<Chosen>().ToDo = offer.Percentage < 100 ? offer.Unit.ID : null;
         Leave(GetNextPanel(offer));
+    }
+
+    private sealed class Chosen
+    {
+        /// <summary>The unit, unless it was complete.</summary>
+        public string? ToDo { get; set; }
     }
 }

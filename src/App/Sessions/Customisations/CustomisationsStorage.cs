@@ -1,6 +1,7 @@
 using System.Globalization;
 using Mirevo.Backend.Client;
 using Mirevo.Core.Errors;
+using Mirevo.Sessions.Units;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -110,6 +111,9 @@ public sealed partial class CustomisationsStorage
         JObject single when typeof(T).IsArray => new JArray(single).ToObject<T>(),
         var value => value.ToObject<T>(),
     };
+
+    /// <summary>Who takes part in a free talk.</summary>
+    public CharacterInfo[] FindCast() => [.. GetCurrentCustomisationValue<CharacterInfo?[]>(AVATARS_KEY)?.OfType<CharacterInfo>() ?? []];
 
     /// <summary>This application is new enough for the current customisation.</summary>
     public bool DoesCurrentCustomisationPassMinimumVersionCheck()

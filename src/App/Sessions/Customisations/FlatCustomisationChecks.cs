@@ -7,8 +7,7 @@ namespace Mirevo.Sessions.Customisations;
 /// <summary>Finds out before a unit begins whether this application has what its customisation asks for.</summary>
 internal static class FlatCustomisationChecks
 {
-    public static bool Validate(CustomisationsStorage customisations) =>
-        (customisations.GetCurrentCustomisationValue<CharacterInfo[]>(CustomisationsStorage.AVATARS_KEY) ?? []).All(HasPeople);
+    public static bool Validate(CustomisationsStorage customisations) => customisations.FindCast().All(HasPeople);
 
     private static bool HasPeople(CharacterInfo character)
     {

@@ -10,21 +10,40 @@ public sealed class CountdownClock : ScriptTarget
 {
     private const string Unset = "--:--";
 
-    private Text _text = null!;
-    private float _seconds;
+    private Text? _text;
     private float _left;
     private bool _isRunning;
 
     public TypeStyle NumberStyle { get; init; } = TypeStyle.Number;
 
+    /// <summary>How the time is written, such as "h':'mm':'ss". Empty for minutes and seconds.</summary>
+    public string DisplayFormat { get; init; } = "";
+
+    /// <summary>From where it counts. To set it holds the clock.</summary>
+    public int Seconds
+    {
+        get;
+        set
+        {
+            (field, _left, _isRunning) = (value, value, false);
+            Show();
+        }
+    }
+
+    public bool StartOnAwake { get; init; }
+
+    public void StartCountdown() => (_left, _isRunning) = (Seconds, true);
+
+    public void StopCountdown() => _isRunning = false;
+
     public override void SetCommand(string command)
     {
         if (int.TryParse(command, NumberStyles.None, CultureInfo.InvariantCulture, out int seconds))
-            Set(seconds);
+            Seconds = seconds;
         else if (command.Equals("start", StringComparison.OrdinalIgnoreCase))
-            (_left, _isRunning) = (_seconds, true);
+            StartCountdown();
         else if (command.Equals("stop", StringComparison.OrdinalIgnoreCase))
-            _isRunning = false;
+            StopCountdown();
         else
             MVLogger.Warning("Steps", $"{this} knows no command \"{command}\".");
     }
@@ -33,6 +52,14 @@ public sealed class CountdownClock : ScriptTarget
     {
         _text = Object.GetOrAdd<Box>().AddText(Unset, NumberStyle).Pin(Anchor.Centre);
         _text.Align = Align.Centre;
+        if (Seconds > 0)
+            Show();
+    }
+
+    protected override void OnStart()
+    {
+        if (StartOnAwake)
+            StartCountdown();
     }
 
     protected override void Update()
@@ -41,14 +68,14 @@ public sealed class CountdownClock : ScriptTarget
             return;
         _left = Math.Max(0, _left - World.Clock.Delta);
         _isRunning = _left > 0;
-        Show(_left);
+        Show();
     }
 
-    private void Set(int seconds)
+    private void Show()
     {
-        (_seconds, _left, _isRunning) = (seconds, seconds, false);
-        Show(seconds);
+        var left = TimeSpan.FromSeconds((int)_left);
+        _text?.Value = DisplayFormat.Length > 0
+            ? left.ToString(DisplayFormat, CultureInfo.InvariantCulture)
+            : $"{(int)left.TotalMinutes:00}:{left.Seconds:00}";
     }
-
-    private void Show(float seconds) => _text.Value = $"{(int)seconds / 60:00}:{(int)seconds % 60:00}";
 }

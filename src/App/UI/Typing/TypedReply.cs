@@ -26,7 +26,7 @@ public static class TypedReply
     /// <summary>Leaves the faces free.</summary>
     public static void StandBelowFaces(this DialogUI panel)
     {
-        panel.Stage = null;
+        (panel.Stage, panel.MakesWay) = (null, true);
         panel.Pin(Anchor.Bottom, y: Metrics.MarginY);
     }
 }

@@ -8,7 +8,7 @@ internal sealed class TaskOrder
     public async Task Run(Func<Task> step)
     {
         var before = _last;
-        var done = new TaskCompletionSource();
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         _last = done.Task;
         try
         {

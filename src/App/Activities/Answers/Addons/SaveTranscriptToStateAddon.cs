@@ -12,9 +12,6 @@ public sealed class SaveTranscriptToStateAddon : AnswerAddon
 
     protected override void OnAnswer() => Save();
 
-    private void Save()
-    {
-        if (Transcript.Length > 0)
-            ScenarioManager.Instance?.CurrentSession?.SetState(StateID, Transcript);
-    }
+    /// <summary>Also a silence, in place of what was said another time.</summary>
+    private void Save() => ScenarioManager.Instance?.CurrentSession?.SetState(StateID, Transcript);
 }
