@@ -1,8 +1,10 @@
+using Mirevo.Core.Texts;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Widgets;
 using Mirevo.Menus.Hub;
+using Mirevo.Sessions.Profiles;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -24,6 +26,10 @@ internal sealed class Eyes(FastApp app)
 
     public string AllText => string.Join(" | ", FindTexts().Select(static one => one.Value));
 
+    /// <summary>Something on the screen that is written in another language than the learner's. Classes have names of their own.</summary>
+    public string? OtherLanguage => FindTexts().Select(static one => one.Value)
+        .FirstOrDefault(static one => one != UserSessionConfig.Current?.ClassName && Tongues.IsOther(one, Localisation.Language));
+
     /// <summary>What changes when something goes on. Menus may open and close as they like.</summary>
     public string State =>
         $"{Step}/{AnimationManager.Instance?.CurrentSpeechID}/"
@@ -31,7 +37,10 @@ internal sealed class Eyes(FastApp app)
 
     public List<PopupUI> FindPanels() => app.World.Scenes.FindAll<PopupUI>().FindAll(static one => one is { Visible: true, IsNotice: false });
 
-    public List<Button> FindButtons() => app.World.Scenes.FindAll<Button>().FindAll(one => one.AnswersToPresses && PlaceOf(one) is not null);
+    public List<Button> FindButtons() => FindControls<Button>();
+
+    public List<T> FindControls<T>()
+        where T : Control => app.World.Scenes.FindAll<T>().FindAll(one => one.AnswersToPresses && PlaceOf(one) is not null);
 
     public TextField? FindEmptyField() =>
         app.World.Scenes.FindAll<TextField>().Find(static one => one.AnswersToPresses && one.Box.Canvas is not null) is { Value.Length: 0 } field

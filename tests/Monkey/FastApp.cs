@@ -12,6 +12,7 @@ using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 using Mirevo.Launch;
+using Mirevo.Sessions;
 using Mirevo.UI;
 
 namespace Mirevo.Monkey;
@@ -47,6 +48,8 @@ internal sealed class FastApp : IDisposable
     /// <summary>The learner sees an error.</summary>
     public event Action<ErrorPopup>? ErrorShown;
 
+    public event Action? UnitStarts;
+
     public World World { get; private set; } = null!;
 
     public Hands Hands { get; private set; } = null!;
@@ -55,8 +58,17 @@ internal sealed class FastApp : IDisposable
 
     public LocalBackend Backend { get; private set; } = null!;
 
+    /// <summary>What the backend keeps.</summary>
+    public string Database => Path.Combine(ApplicationFolders.Below(_folder).PersistentData, "services", "mirevo.db");
+
     /// <summary>Counts from the next start on.</summary>
     public string Language { get; set; } = "en";
+
+    /// <summary>As in a school: nobody plays who has not signed in. Counts from the next start on.</summary>
+    public bool AsksForCode { get; set; }
+
+    /// <summary>How long learners stay signed in on the next new computer.</summary>
+    public string Usage { get; set; } = "personal";
 
     /// <summary>Seconds.</summary>
     public double FrameTime { get; set; } = UsualFrame;
@@ -112,11 +124,13 @@ internal sealed class FastApp : IDisposable
         Hands = new Hands(World.Services.Add(new InputState(World)), RunFrame);
         Microphone = new FileMicrophone(World.Clock, _voice.Value) { IsPluggedIn = _speaks };
         World.Services.Add(new AudioRecorder(World, Microphone));
-        ApplicationCore.AddTo(World, folders, new LaunchContext { Arguments = [] });
+        ApplicationCore.AddTo(World, folders, new LaunchContext { Arguments = AsksForCode ? ["deploymentOption=localhost-class"] : [] });
         World.Services.Add(Backend = new LocalBackend(folders));
         World.Services.Add<IErrorScreen>(new ErrorScreen(popup => ErrorShown?.Invoke(popup)));
         World.Services.Add<ILoadingScreen>(new LoadingDialogs());
         Keys.LanguageCode.Set(Language, Layer.Static);
+        Keys.UsageMode.Set(Usage, Layer.Persistent); // What is stored there counts.
+        EventsManager.Subscribe<UnitStartsEvent>(_ => UnitStarts?.Invoke());
         World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));
         Run(5);
     }

@@ -1,3 +1,6 @@
+using Mirevo.Menus.Hub;
+using Mirevo.Sessions;
+
 namespace Mirevo.Monkey;
 
 /// <summary>Plays in turns: a while of anything, then a while as somebody who wants to get on. Looks after each whether all is well.</summary>
@@ -15,6 +18,7 @@ internal sealed class Game : IDisposable
     private readonly Troubles _troubles;
     private readonly Mischief _mischief;
     private readonly Learner _learner;
+    private readonly Errands _errands;
     private readonly Inspection _inspection;
     private int _starts;
 
@@ -28,6 +32,7 @@ internal sealed class Game : IDisposable
         _troubles = new Troubles(_app);
         _mischief = new Mischief(_app, _eyes, _troubles, _diary, _random);
         _learner = new Learner(_app, _eyes, _diary, _random);
+        _errands = new Errands(_app, _eyes, _troubles, _learner, _diary, _random);
         _inspection = new Inspection(_app, _eyes, _troubles, _learner, _diary);
     }
 
@@ -50,6 +55,7 @@ internal sealed class Game : IDisposable
             if (!_app.World.IsQuitting)
                 _inspection.LookAround();
         }
+        _inspection.CheckAccounts();
         _inspection.CompareMenus();
     }
 
@@ -59,31 +65,24 @@ internal sealed class Game : IDisposable
     {
         _app.FrameTime = _options.IsSlow || _random.Next(6) == 0 ? 0.4 : FastApp.UsualFrame;
         if (_random.NextDouble() < _options.Chaos)
-        {
             _mischief.Do(_random.Next(1, 25), longestWait: 4);
-            if (_random.Next(10) == 0)
-                Restart(isNew: _random.Next(3) == 0);
-        }
+        if (_random.Next(12) == 0)
+            Restart(isNew: _random.Next(3) == 0);
         GetOn(_random.Next(20, 120));
+        if (_random.Next(2) == 0 && !_app.World.IsQuitting)
+            _errands.DoOne();
     }
 
     /// <summary>Somebody new begins a unit, and odd things happen while it starts.</summary>
     private void BeginSomething()
     {
-        _app.Language = _random.Pick(_languages);
         Restart(isNew: true);
-        GoOnWhile(() => !Eyes.IsInMenu);
-        GoOnWhile(() => Eyes.IsInMenu);
+        _learner.GoesOnWhile(static () => !Eyes.IsInMenu);
+        _learner.GoesOnWhile(static () => Eyes.IsInMenu);
         _app.FrameTime = _random.Pick(_frameTimes);
         _app.Run(_random.NextDouble() * 3);
         _mischief.Do(_random.Next(1, 12), longestWait: 0.5);
         GetOn(10);
-    }
-
-    private void GoOnWhile(Func<bool> condition)
-    {
-        for (double end = _app.Played + 90; condition() && _app.Played < end && !_app.World.IsQuitting; _app.Run(0.5))
-            _learner.DoNext();
     }
 
     private void GetOn(double seconds)
@@ -107,8 +106,17 @@ internal sealed class Game : IDisposable
         _diary.Write($"  {_app.Played:0.0} start{(isNew ? " as somebody new" : "")}");
         _app.FrameTime = FastApp.UsualFrame;
         _troubles.Forget();
+        _inspection.CheckAccounts();
+        var session = ScenarioManager.Instance?.CurrentSession;
+        if (isNew)
+        {
+            (_app.Language, _app.AsksForCode) = (_random.Pick(_languages), _random.Next(4) == 0);
+            _app.Usage = _random.Pick(SettingsChoices.UsageModeOptions);
+        }
         _app.Restart(isNew);
         if (isNew)
             _inspection.ForgetLearner();
+        else
+            _inspection.CheckKept(session);
     }
 }

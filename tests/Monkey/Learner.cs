@@ -1,3 +1,5 @@
+using Mirevo.Accessibility;
+using Mirevo.Accounts;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Dialogs.Speaking;
@@ -31,7 +33,7 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     /// <summary>Whoever signs in may take along what was practised without an account.</summary>
     public bool HasEnteredCode { get; set; }
 
-    public static string NameOf(Button button) => button.Word.Length > 0 ? button.Word : button.Object.Name;
+    public static string NameOf(Control control) => control is Button { Word.Length: > 0 } button ? button.Word : control.Object.Name;
 
     /// <summary>Plays for some time, and on until something new has come.</summary>
     /// <returns>False if nothing does.</returns>
@@ -52,9 +54,17 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         return true;
     }
 
+    /// <summary>Plays until it is otherwise, for a while.</summary>
+    public void GoesOnWhile(Func<bool> condition)
+    {
+        for (double end = app.Played + 90; condition() && app.Played < end && !app.World.IsQuitting; app.Run(0.5))
+            DoNext();
+    }
+
     public void DoNext()
     {
-        if (ApplicationUI.Instance?.IsOpen(ApplicationUI.PanelType.Pincode) == true && random.Next(3) != 0)
+        Look();
+        if (eyes.FindPanels().Exists(static one => one is KeyboardUI) && random.Next(3) != 0)
             EnterCode();
         else if (eyes.FindEmptyField() is { } field && random.Next(4) != 0)
             Answer(field);
@@ -71,9 +81,8 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         {
             app.Hands.Press(Key.Escape);
             app.Run(1.5);
-            if (ApplicationUI.Instance?.IsOpen(ApplicationUI.PanelType.LeaveModule) == true
-                && eyes.FindButtons().Find(static one => one.Word == Localisation.GetText("leaveUnit/leave")) is { } leave)
-                Press(leave);
+            if (ApplicationUI.Instance?.IsOpen(ApplicationUI.PanelType.LeaveModule) == true)
+                Presses("leaveUnit/leave");
             app.Run(2);
         }
         return !Eyes.IsInUnit;
@@ -86,11 +95,49 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
             Press(pause);
     }
 
-    private static bool IsIn<T>(Button button)
-        where T : Component => button.Object.FindInParents<T>() is not null;
+    /// <returns>False if there is no such button.</returns>
+    public bool Presses(string term)
+    {
+        if (eyes.FindButtons().Find(one => one.Word == Localisation.GetText(term)) is not { } button)
+            return false;
+        Press(button);
+        app.Run(1); // Panels take a moment to open.
+        return true;
+    }
+
+    public void Press(Control control)
+    {
+        if (eyes.PlaceOf(control) is not { } place)
+            return;
+        Note($"press \"{NameOf(control)}\"");
+        app.Hands.Click(place);
+        if (control is Dropdown || IsIn<CollapsibleMenu>(control))
+            return; // What covers it now belongs to it.
+        if (control.Exists() && control.AnswersToPresses && UserInterface.Of(app.World).Pointer.Under?.FindInParents<Control>() != control)
+        {
+            Note("take away what covers it");
+            app.Hands.Press(Key.Escape);
+        }
+    }
+
+    private static bool IsIn<T>(Control control)
+        where T : Component => control.Object.FindInParents<T>() is not null;
 
     private static bool IsOfStep(Button button) =>
-        !IsIn<UnitMenu>(button) && !IsIn<ProgressionControls>(button) && !IsIn<CollapsibleMenu>(button);
+        !IsIn<UnitMenu>(button) && !IsIn<ProgressionControls>(button) && !IsIn<CollapsibleMenu>(button) && !IsIn<MagnifierUI>(button);
+
+    /// <summary>Nothing on the screen is somebody else's, or in another language.</summary>
+    private void Look()
+    {
+        string text = eyes.AllText;
+        if (Signature.FindOther(text, Signature.Account) is { } other)
+            diary.Report("somebody else's answer", $"{other} at {Eyes.Step}", text);
+        if (eyes.OtherLanguage is not { } first)
+            return;
+        app.Run(3); // Pages are made anew.
+        if (eyes.OtherLanguage == first)
+            diary.Report("another language", $"{Localisation.Language} at {Eyes.Step}: {first}");
+    }
 
     private void EnterCode()
     {
@@ -112,6 +159,8 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         if (eyes.PlaceOf(field) is not { } place)
             return;
         string text = random.Pick(Answers);
+        if (app.World.Scenes.Find<CodeEntrySequence>() is null) // There, the next learner writes their name.
+            text = Signature.Sign(text);
         Note($"answer \"{text}\"");
         app.Hands.Click(place);
         app.Hands.Type(text);
@@ -133,19 +182,6 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         if (main.Count > 0 && random.Next(Eyes.IsInUnit ? 4 : 2) != 0)
             usual = main;
         return usual.Count == 0 ? null : random.Pick(usual);
-    }
-
-    private void Press(Button button)
-    {
-        if (eyes.PlaceOf(button) is not { } place)
-            return;
-        Note($"press \"{NameOf(button)}\"");
-        app.Hands.Click(place);
-        if (button.Exists() && button.AnswersToPresses && UserInterface.Of(app.World).Pointer.Under?.FindInParents<Button>() != button)
-        {
-            Note("take away what covers it");
-            app.Hands.Press(Key.Escape);
-        }
     }
 
     private void Note(string step) => diary.Write($"  {app.Played:0.0} {step} [{Eyes.Step}]");

@@ -11,7 +11,9 @@ internal sealed class Troubles(FastApp app)
 
     private double _end;
     private bool _isOffline;
-    private bool _isAway;
+
+    /// <summary>Somewhere else than at the window, which may pause.</summary>
+    public bool IsAway { get; private set; }
 
     public bool ExplainErrors => _isOffline || app.Played < _end;
 
@@ -42,17 +44,17 @@ internal sealed class Troubles(FastApp app)
 
     public string SwitchWindow(bool isMinimised)
     {
-        _isAway = !_isAway;
-        app.World.SetFocus(!_isAway);
-        app.World.SetPaused(_isAway && isMinimised);
-        return $"{(_isAway ? "away from" : "back at")} the window{(_isAway && isMinimised ? ", minimised" : "")}";
+        IsAway = !IsAway;
+        app.World.SetFocus(!IsAway);
+        app.World.SetPaused(IsAway && isMinimised);
+        return $"{(IsAway ? "away from" : "back at")} the window{(IsAway && isMinimised ? ", minimised" : "")}";
     }
 
     /// <summary>All that was taken away is there again, but for the microphone.</summary>
     public void End()
     {
         app.Hands.LetGo();
-        if (_isAway)
+        if (IsAway)
             SwitchWindow(isMinimised: false);
         if (_isOffline)
             SwitchNetwork();
@@ -64,7 +66,7 @@ internal sealed class Troubles(FastApp app)
     /// <summary>Whoever starts again has network and window.</summary>
     public void Forget()
     {
-        (_isOffline, _isAway) = (false, false);
+        (_isOffline, IsAway) = (false, false);
         Last(20);
     }
 
