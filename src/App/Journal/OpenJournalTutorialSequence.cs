@@ -43,7 +43,6 @@ public sealed class OpenJournalTutorialSequence(OpenJournalTutorialTemplate setu
 
     protected override IEnumerator TimelineCR()
     {
-        AppSettings.SoftPauseAllowed = true;
         yield return SpeakCR(setup.Step1ScriptSection);
         Journal.OnJournalOpen += JournalOpened;
         Journal.OnJournalClosed += JournalClosed;

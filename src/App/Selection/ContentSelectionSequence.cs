@@ -98,7 +98,7 @@ public sealed class ContentSelectionSequence : Sequence
 
     protected override IEnumerator TimelineCR()
     {
-        (AppSettings.HardPauseAllowed, AppSettings.SoftPauseAllowed) = (false, true);
+        AppSettings.HardPauseAllowed = false;
         AppSettings.AppIsLaunching = false;
         Selection.SelectedCheckpoint = null;
         if (ScreenFade.Active is { Amount: 1 } fade)

@@ -25,7 +25,6 @@ public sealed class NotificationSequence(NotificationTemplate notice) : Sequence
             yield return PlayCR(timeline);
         else
             yield return ShowCR();
-        AppSettings.SoftPauseAllowed = true;
     }
 
     private IEnumerator ShowCR()

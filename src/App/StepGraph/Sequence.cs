@@ -78,8 +78,6 @@ public abstract class Sequence : Component
     {
         yield return null;
         SequenceCompleted();
-        AppSettings.SoftPauseAllowed = true;
-        AppSettings.HardPauseAllowed = true;
     }
 
     protected void SequenceCompleted()

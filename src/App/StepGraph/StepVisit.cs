@@ -66,5 +66,10 @@ public sealed class StepVisit(StepNode node) : IStepManager
         return !IsOver;
     }
 
-    internal void End() => _end.Cancel();
+    /// <summary>Menus may open again, whatever the step has forbidden.</summary>
+    internal void End()
+    {
+        _end.Cancel();
+        (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);
+    }
 }

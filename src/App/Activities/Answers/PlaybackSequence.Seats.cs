@@ -51,7 +51,6 @@ public sealed partial class PlaybackSequence
         _interrupt = false;
         yield return ComeBackCR(watcher);
         _isInterruptible = false;
-        AppSettings.SoftPauseAllowed = true;
     }
 
     private IEnumerator GoOverCR(Avatar speaker, Avatar watcher, RecordingTake take)
@@ -214,6 +213,5 @@ public sealed partial class PlaybackSequence
             slides.StopPlayback();
         if ((_isDark || _isCovered) && ScreenFade.Active is { Amount: > 0 } fade)
             fade.FadeIn();
-        (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (true, true);
     }
 }

@@ -92,7 +92,6 @@ public sealed partial class PlaybackSequence : Sequence
                 yield break;
         }
         yield return Type == PlaybackType.FromUserAvatar ? PlaybackCR(take) : PlayerBackFromDifferentAvatarCR(take);
-        AppSettings.HardPauseAllowed = true;
     }
 
     protected override IEnumerator PostTimelineCR()

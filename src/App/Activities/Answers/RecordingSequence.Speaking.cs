@@ -221,6 +221,5 @@ public sealed partial class RecordingSequence
             PlayerSlidesRecorder.Instance?.StopRecording();
             SlidesManager.Instance?.CleanUpScreens();
         }
-        AppSettings.SoftPauseAllowed = true;
     }
 }

@@ -201,7 +201,6 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         IntendedWatcherAvatar = people?.GetAvatar(RecordingData.IntendedWatcherAvatar);
         CurrentlyEmbodiedAvatar = people?.GetCurrentlyEmbodiedAvatar();
         Listeners = people?.GetActiveAvatars(includeUser: false) ?? [];
-        AppSettings.SoftPauseAllowed = true;
         if (!IsConversation)
             _typedBefore = RecordingData.RecordingTakeData.FindTyped(TakeID, Task);
         if (RecordingData.ClearRecordingTakesBeforeRecording)

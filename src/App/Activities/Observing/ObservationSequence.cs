@@ -106,7 +106,6 @@ public sealed partial class ObservationSequence : Sequence, ICommand
 
     protected override IEnumerator PostTimelineCR()
     {
-        AppSettings.SoftPauseAllowed = true;
         CameraDirector.Instance?.ResetCameraInPlace();
         CommandsCentre.UnregisterCommandReceiver(this);
         return base.PostTimelineCR();

@@ -39,7 +39,6 @@ public sealed class ReviewSequence : Sequence
 
     protected override IEnumerator TimelineCR()
     {
-        AppSettings.SoftPauseAllowed = true;
         yield return null;
         if (SelfAssessmentSurvey is not { } survey)
             yield break;

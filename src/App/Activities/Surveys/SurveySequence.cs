@@ -41,7 +41,6 @@ public sealed class SurveySequence : Sequence
     {
         if (ExitSurvey)
             yield return EmptyRoomCR();
-        AppSettings.SoftPauseAllowed = true;
         var likert = Survey as LikertSurvey;
         if (ResetResults)
         {
@@ -56,13 +55,6 @@ public sealed class SurveySequence : Sequence
         likert.QuestionsAnswered.Add(QuestionID);
         if (BranchResult)
             NodeOwner?.OnExit(likert.Results[^1] < 2 ? "A" : "B");
-    }
-
-    protected override IEnumerator PostTimelineCR()
-    {
-        if (ExitSurvey)
-            AppSettings.SoftPauseAllowed = false;
-        return base.PostTimelineCR();
     }
 
     private static IEnumerator EmptyRoomCR()

@@ -69,12 +69,8 @@ public sealed class WaitForSaidPhraseSequence : Sequence
         yield return DialogUI.HideCR();
         StopListening();
         yield return Wait.Seconds(Settling);
-        AppSettings.SoftPauseAllowed = true;
         if (_isSkipped)
-        {
-            AppSettings.HardPauseAllowed = true;
             NodeOwner?.OnExit(SkipPort);
-        }
     }
 
     protected override void OnDestroy() => StopListening();

@@ -28,9 +28,6 @@ public sealed class AnalysisReviewSequence : Sequence
             MVLogger.Log("You can only have one type of Analysis UI panel set in an AnalysisReviewSequence", LogClassification.Error);
     }
 
-    /// <summary>Also if the learner skips the step while it waits.</summary>
-    protected override void OnDestroy() => AppSettings.HardPauseAllowed = true;
-
     protected override IEnumerator TimelineCR()
     {
         AppSettings.HardPauseAllowed = false;

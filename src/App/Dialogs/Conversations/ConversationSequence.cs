@@ -115,7 +115,6 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
         foreach (var addon in Addons.SelectMany(addon => addon.Instantiate(Object).FindAllInChildren<ConversationAddon>()))
             addon.ConversationSequence = this;
         AvatarManager.Instance?.SetupAvatarsFromScript(_script);
-        AppSettings.SoftPauseAllowed = true;
         yield return OpenCR();
         int next = 0;
         while (next >= 0 && next < Conversation.UserDialog.Count && !_skip)

@@ -89,7 +89,6 @@ public sealed class DialogPlaybackSequence : Sequence
         yield return Controls.Dialog.HideCR();
         yield return ReturnToUserBodyCR();
         yield return AskCR("exit");
-        AppSettings.HardPauseAllowed = true;
         if (TextUI.SelectedOption == First)
             NodeOwner?.OnExit(RepeatOut);
         else

@@ -59,7 +59,6 @@ public sealed partial class WatchSequence : Sequence
         yield return Wait.While(static () => AppSettings.SoftPaused);
         AvatarManager.Instance?.SetupAvatarsFromScript(Script);
         ShowScene();
-        AppSettings.SoftPauseAllowed = true;
         if (Script?.GetSectionUsingID(Section) is not { } section)
             yield break;
         _hadControls = Speech.EnableProgressionControls;

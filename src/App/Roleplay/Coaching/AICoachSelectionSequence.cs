@@ -25,8 +25,6 @@ public sealed class AICoachSelectionSequence : Sequence
         ScenarioManager.Instance?.CurrentSession?.SetState(CURRENT_AI_COACH, AICoachSettingsHelper.GetSelectedCoach()!.DisplayName);
     }
 
-    protected override void OnDestroy() => AppSettings.HardPauseAllowed = true;
-
     private static IEnumerator EmptyRoomCR()
     {
         string? coach = AICoachSettingsHelper.GetAICoachCharacterInfo()?.AvatarName;

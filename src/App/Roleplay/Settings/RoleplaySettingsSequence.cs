@@ -51,8 +51,6 @@ public sealed class RoleplaySettingsSequence : Sequence
         Keep(Keys.RoleplayVoiceMode, $"{mode}");
     }
 
-    protected override void OnDestroy() => AppSettings.SoftPauseAllowed = AppSettings.HardPauseAllowed = true;
-
     private static VoiceMode FindMode()
     {
         if (MayChooseMode)

@@ -45,7 +45,6 @@ public sealed class LetterPressingSequence : RoomSequence
 
     protected override IEnumerator PostTimelineCR()
     {
-        AppSettings.SoftPauseAllowed = true;
         _ballsHolder?.Destroy();
         return base.PostTimelineCR();
     }

@@ -51,7 +51,6 @@ public sealed class UserStanceToggleSequence : Sequence
     {
         (AppSettings.SoftPauseAllowed, AppSettings.HardPauseAllowed) = (false, false);
         yield return DetectTransition();
-        AppSettings.SoftPauseAllowed = true;
     }
 
     protected override void OnDestroy() => AppSettings.DisableBoundChecks = false;
