@@ -19,7 +19,6 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
 
     private readonly ScreenLens _lens = new() { Frame = new Vector4(Palette.Accent.Red, Palette.Accent.Green, Palette.Accent.Blue, 255) / 255 };
     private MagnifierUI _panel = null!;
-    private Choice _choice = null!;
 
     public enum LensSize
     {
@@ -27,9 +26,11 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
         Large,
     }
 
-    public float CurrentZoom => _choice.Zoom;
+    public float CurrentZoom => Chosen.Zoom;
 
     public bool IsActive { get; private set; }
+
+    private static Choice Chosen => Stay.OfLearner.Get<Choice>();
 
     public void Invoke(Command command)
     {
@@ -43,30 +44,29 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
         if (AppSettings.Features.VR)
             return;
         if (state)
-            (_choice.Zoom, _choice.Size, _choice.ShowsLens) = (MinMagnifierZoom, _smallSize, true);
+            (Chosen.Zoom, Chosen.Size, Chosen.ShowsLens) = (MinMagnifierZoom, _smallSize, true);
         Activate(state);
     }
 
     /// <param name="direction">1 for larger, -1 for smaller.</param>
     public void UpdateZoom(int direction) =>
-        _choice.Zoom = Math.Clamp(CurrentZoom + direction * ZoomIncrement, MinMagnifierZoom, MaxMagnifierZoom);
+        Chosen.Zoom = Math.Clamp(CurrentZoom + direction * ZoomIncrement, MinMagnifierZoom, MaxMagnifierZoom);
 
     /// <summary>Also brings back a lens that is hidden.</summary>
     public void UpdateLensSize(LensSize lensSize)
     {
-        _choice.Size = lensSize == LensSize.Large ? _largeSize : _smallSize;
+        Chosen.Size = lensSize == LensSize.Large ? _largeSize : _smallSize;
         ToggleLens(true);
     }
 
     public void ToggleLens(bool state)
     {
-        _choice.ShowsLens = state;
+        Chosen.ShowsLens = state;
         ShowLens();
     }
 
     protected override void OnCreate()
     {
-        _choice = World.Services.Find<Choice>() ?? World.Services.Add(new Choice());
         var canvas = Object.GetOrAdd<Canvas>();
         canvas.Order = ScreenFade.DrawingOrder + 4; // Whoever needs it needs it everywhere.
         _panel = canvas.AddChild<MagnifierUI>();
@@ -96,7 +96,7 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
             return;
         var screen = UserInterface.Of(World).ScreenSize;
         _lens.Point = input.MousePixel;
-        _lens.Size = _choice.Size * Math.Min(screen.X / _fullWindow.X, screen.Y / _fullWindow.Y);
+        _lens.Size = Chosen.Size * Math.Min(screen.X / _fullWindow.X, screen.Y / _fullWindow.Y);
         _lens.Zoom = CurrentZoom;
     }
 
@@ -116,9 +116,9 @@ public sealed class Magnifier : Singleton<Magnifier>, ICommand
         ShowLens();
     }
 
-    private void ShowLens() => World.Services.Find<Renderer>()?.Lens = IsActive && _choice.ShowsLens ? _lens : null;
+    private void ShowLens() => World.Services.Find<Renderer>()?.Lens = IsActive && Chosen.ShowsLens ? _lens : null;
 
-    /// <summary>What the learner has set. It outlives the scene, which begins anew after each unit.</summary>
+    /// <summary>What the learner has set. The scene begins anew after each unit.</summary>
     private sealed class Choice
     {
         public float Zoom { get; set; } = MinMagnifierZoom;

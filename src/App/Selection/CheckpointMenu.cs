@@ -1,5 +1,4 @@
 using Mirevo.Avatars;
-using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Timing;
 using Mirevo.SceneStaging.Environments;
 using Mirevo.SceneStaging.Rig;
@@ -91,7 +90,6 @@ public sealed class CheckpointMenu
         EnvironmentManager.Instance?.FromCheckpoint = true;
         StepSequencer.Instance!.AbortCurrentSequence();
         StepSequencer.Instance.PopToTopOfStackAndPlay(scenario.Graph.Value, checkpoint);
-        ProgressionControls.UnsubscribeAll();
         ResetPeople();
     }
 

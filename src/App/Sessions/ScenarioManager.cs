@@ -22,9 +22,6 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
 
     public ScenarioManager() => (Onboarding, Starting) = (new Onboarding(this), new SessionStart(this));
 
-    /// <summary>The learner leaves a unit before its end; it is still there.</summary>
-    public event Action? OnLeaveModulePressed;
-
     /// <summary>All units of this application.</summary>
     public ScenarioManifest Manifest { get => Catalogue.Manifest; set => Catalogue = new UnitCatalogue(value); }
 
@@ -121,7 +118,6 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
     {
         if (StepSequencer.Instance is not { CurrentGraph: { } launch } sequencer)
             return;
-        OnLeaveModulePressed?.Invoke();
         MVLogger.Log("User quit module\n\n", LogClassification.Step);
         LeaveCurrentSession(sessionCompleted: false);
         ContentTracker.Current.OpenCourseOverview = false;

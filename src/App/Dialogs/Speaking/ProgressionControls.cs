@@ -71,8 +71,6 @@ public sealed class ProgressionControls : BoxComponent, ICommand
 
     protected override void Update()
     {
-        if (StepSequencer.Instance is not { InsideContent: true })
-            UnsubscribeAll();
         bool canShow = CanShow;
         if (Visible != canShow)
             _strip.Object.ActiveSelf = canShow;
@@ -98,7 +96,7 @@ public sealed class ProgressionControls : BoxComponent, ICommand
 
     private sealed class Requests
     {
-        public static Requests Current => World.Current.Services.Find<Requests>() ?? World.Current.Services.Add(new Requests());
+        public static Requests Current => Stay.InUnit.Get<Requests>();
 
         public Action<ControlEvent>? Listeners { get; set; }
 

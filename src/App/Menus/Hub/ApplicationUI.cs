@@ -1,12 +1,10 @@
 using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
-using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Journal;
 using Mirevo.Selection;
-using Mirevo.Sessions;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 
@@ -149,7 +147,6 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     {
         World.Services.Get<DeveloperConsole>().Register("ShowDebugMenu", "Shows the debug menu", () => OpenPanel(PanelType.Debug));
         StepSequencer.Instance?.OnGraphCountChange += CloseForGraph;
-        ScenarioManager.Instance?.OnLeaveModulePressed += ProgressionControls.UnsubscribeAll;
     }
 
     protected override void OnEnable() => CommandsCentre.RegisterCommandReceiver(this);
@@ -159,7 +156,6 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     protected override void OnDestroy()
     {
         StepSequencer.Instance?.OnGraphCountChange -= CloseForGraph;
-        ScenarioManager.Instance?.OnLeaveModulePressed -= ProgressionControls.UnsubscribeAll;
         base.OnDestroy();
     }
 
