@@ -147,30 +147,17 @@ public sealed class ConversationTests : IDisposable
     [Fact]
     public void AQuestionThatAJumpAsksAgainCountsOnce()
     {
-        var back = new ConversationAnswer { Score = 1, NextQuestion = "one" };
-        Play(Question("one"), new ConversationPart { ID = "two", Answers = [new() { Score = 1 }, back, new()] });
+        var again = new ConversationAnswer { Score = 1, NextQuestion = "one" };
+        Play(new ConversationPart { ID = "one", Answers = [new() { Score = 1 }, again, new()] }, Question("two"));
+        Answer("one wrong"); // As good as the other, and it leads back.
         Answer("one worse");
         Answer("one right");
-        Answer("two wrong"); // As good as the other, and it leads back.
-        Answer("one right");
+        Answer("two wrong");
         Answer("two right");
         Assert.Equal(1, Talk.Score);
         _app.App.WaitFor("Why one was worse");
-        Assert.Null(_app.App.Find("Why two was wrong"));
-    }
-
-    [Fact]
-    public void WhoeverHasAQuestionSaidOnceMoreHasNotAnsweredItYet()
-    {
-        var again = new ConversationAnswer { Score = 1, NextQuestion = "one" };
-        Play(new ConversationPart { ID = "one", Answers = [new() { Score = 1 }, again, new()] }, Question("two"));
-        Press("one wrong"); // As good as the other, and it leads back.
-        _app.App.Run(2);
-        Answer("one worse");
-        Answer("one right");
-        Answer("two right");
-        Assert.Equal(["one False", "one True", "two True"], _given);
-        Assert.Equal(1, Talk.Score);
+        Assert.NotNull(_app.App.Find("Why two was wrong"));
+        Assert.Null(_app.App.Find("Why one was wrong"));
     }
 
     [Theory]
@@ -265,14 +252,9 @@ public sealed class ConversationTests : IDisposable
     private void Answer(string answer)
     {
         int before = _given.Count;
-        Press(answer);
-        _app.App.RunUntil(() => _given.Count > before);
-    }
-
-    private void Press(string answer)
-    {
         _app.App.RunUntil(() => _app.App.FindButton(answer) is { IsInteractable: true } button && button.Object.ActiveInTree);
         _app.App.Run(0.5);
         _app.App.Press(answer);
+        _app.App.RunUntil(() => _given.Count > before);
     }
 }

@@ -32,7 +32,7 @@ public sealed record ConversationAnswer
 
     public FeedbackOptions FeedbackUIOptions { get; init; }
 
-    /// <summary>The question that follows; empty for the next one. An answer that only repeats its own counts for nothing.</summary>
+    /// <summary>The question that follows; empty for the next one.</summary>
     public string NextQuestion { get; init; } = "";
 
     /// <summary>Advice takes the place of a reply: it leads back to the question until that is answered well, and counts for nothing.</summary>

@@ -89,8 +89,6 @@ public sealed partial class ConversationSequence
         _incorrectAttempts = isRight ? 0 : _incorrectAttempts + 1;
         _responses.Add(new ConversedResponse(part.ID, $"{_selected}", answer.Category, time, Texts.Option(part, _selected)));
         part.UserChoices.Add(_selected);
-        if (answer.NextQuestion == part.ID)
-            return; // Whoever has the question said once more has not answered it yet.
         if (_answered.Add(part) && isRight)
             Score++;
         if (Conversation.CategorisedAnswers && !answer.IsOnlyAdvice)
