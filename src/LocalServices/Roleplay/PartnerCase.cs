@@ -76,6 +76,9 @@ internal sealed record Line
     /// <summary>Parts of a question that this answers, parted by "|". Blanks around a word keep it whole.</summary>
     public Texts? About { get; init; }
 
+    /// <summary>It answers whoever asks how the speaker is, or how it was for them.</summary>
+    public bool TellsHowItWas { get; init; }
+
     /// <summary>It asks for a reason, so the reply is no excuse.</summary>
     public bool AsksWhy { get; init; }
 

@@ -33,7 +33,17 @@ internal sealed record PartnerRules
     /// <summary>What questions begin with that want to hear more.</summary>
     public required Dictionary<string, string> More { get; init; }
 
-    public static PartnerRules Load(string contentFolder) => PartnerFile.Read<PartnerRules>(contentFolder, "rules")!;
+    /// <summary>What only makes a question polite: "could you tell me", before "how it was".</summary>
+    public required Dictionary<string, string> Asking { get; init; }
+
+    /// <summary>Signs of a question about how somebody is, or how something was for them.</summary>
+    public required Dictionary<string, string> HowItWas { get; init; }
+
+    public static PartnerRules Load(string contentFolder)
+    {
+        var rules = PartnerFile.Read<PartnerRules>(contentFolder, "rules")!;
+        return rules with { Acts = [.. rules.Acts.Select(act => act with { Signs = act.Signs.ToDictionary(static one => one.Key, rules.Fill) })] };
+    }
 
     public Act Get(string act) => Acts.First(one => one.ID == act);
 
@@ -43,6 +53,15 @@ internal sealed record PartnerRules
     /// <summary>"Why?" and "And?" are about whatever was just said.</summary>
     public bool WantsMore(string question, string language) =>
         Regex.IsMatch(SaidWords.MakeBare(SaidWords.LeaveOutLead(question.Trim(), language)), $@"^(({More[language]})\b|$)");
+
+    public bool IsAbout(Line line, string question, string language) =>
+        line.IsAbout(question, language) || (line.TellsHowItWas && Regex.IsMatch(question, $@"\b({HowItWas[language]})"));
+
+    /// <summary>"Could you tell me how it was?" is the same question as "How it was?"</summary>
+    public string LeaveOutAsking(string question, string language) => Regex.Replace(question, $@"^.*?\b({Asking[language]})\b", "");
+
+    /// <summary>Signs may hold "{when}" and "{asking}".</summary>
+    private string Fill(KeyValuePair<string, string> signs) => signs.Value.Replace("{when}", When[signs.Key]).Replace("{asking}", $"({Asking[signs.Key]})");
 }
 
 /// <summary>Something that a learner does with words, such as to apologise.</summary>

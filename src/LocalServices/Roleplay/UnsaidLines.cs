@@ -61,8 +61,9 @@ internal sealed class UnsaidLines(PartnerRules rules, PartnerCase talk, string l
     /// <returns>Nothing if it knows nothing of it.</returns>
     public List<Spoken> Answer(IReadOnlyList<string> questions, string lastTurn)
     {
-        bool wantsMore = questions.Any(question => rules.WantsMore(question, language));
-        return questions.Reverse().Select(question => Answer(question, wantsMore, lastTurn)).FirstOrDefault(static answer => answer.Count > 0, []);
+        string[] direct = [.. questions.Select(question => rules.LeaveOutAsking(question, language))];
+        bool wantsMore = direct.Any(question => rules.WantsMore(question, language));
+        return direct.Reverse().Select(question => Answer(question, wantsMore, lastTurn)).FirstOrDefault(static answer => answer.Count > 0, []);
     }
 
     private List<Spoken> Answer(string question, bool wantsMore, string lastTurn)
@@ -70,7 +71,7 @@ internal sealed class UnsaidLines(PartnerRules rules, PartnerCase talk, string l
         var hooks = talk.AllHooks.Where(line => MayTell(line) && (_halfTold.Contains(line) || !_said.Contains(line.ID))).ToList();
         if (hooks.Find(line => line.IsAbout(question, language)) is { } known)
             return TellAll(known);
-        if (Reply(talk.Story.Where(line => MayTell(line) && line.IsAbout(question, language))) is { } story)
+        if (Reply(talk.Story.Where(line => MayTell(line) && rules.IsAbout(line, question, language))) is { } story)
             return [story];
         var names = SmallWords.NamesIn(question, language);
         names.ExceptWith(_castNames);
