@@ -67,14 +67,19 @@ public sealed class TalkTests : IAsyncLifetime
 
     /// <summary>"I wanted to ask you how …" is a question, and "Would you have time …?" an offer.</summary>
     [Theory]
-    [InlineData("English (British)", "I wanted to ask you how it was for you yesterday.", "Now you ask. Good.|Long.")]
-    [InlineData("German", "Ich wollte Sie fragen, wie es Ihnen gestern ging.", "Jetzt fragen Sie. Gut.|Lang.")]
-    [InlineData("French (Canadian)", "J’aimerais savoir comment vous avez vécu la matinée.", "Maintenant, vous demandez. Bien.|Long.")]
-    [InlineData("German", "Hätten Sie morgen um neun Zeit?", "Das ist ein Angebot.")]
-    [InlineData("French (Canadian)", "Est-ce que jeudi à neuf heures vous convient ?", "C’est une proposition.")]
-    public async Task PoliteWordsAreUnderstood(string language, string said, string answer)
+    [InlineData("forgotten-colleague", "English (British)", "I wanted to ask you how it was for you yesterday.", "Now you ask. Good.|Long.")]
+    [InlineData("forgotten-colleague", "English (British)", "Could you tell me what you need?", "Now you ask. Good.|Ask me before, not after.")]
+    [InlineData("forgotten-colleague", "German", "Ich wollte Sie fragen, wie es Ihnen gestern ging.", "Jetzt fragen Sie. Gut.|Lang.")]
+    [InlineData("forgotten-colleague", "French (Canadian)", "J’aimerais savoir comment vous avez vécu la matinée.", "Maintenant, vous demandez. Bien.|Long.")]
+    [InlineData("forgotten-colleague", "German", "Hätten Sie morgen um neun Zeit?", "Das ist ein Angebot.")]
+    [InlineData("forgotten-colleague", "French (Canadian)", "Est-ce que jeudi à neuf heures vous convient ?", "C’est une proposition.")]
+    [InlineData("school-trip", "German", "Darf ich fragen, wie es ihr geht?", "Sie wollen es wissen. Also gut.|Sie isst")]
+    [InlineData("thin-wall", "German", "Könnte der Chor vielleicht erst um drei anfangen?", "Das hilft ihr. Hilft es auch dem Chor?")]
+    [InlineData("thin-wall", "French (Canadian)", "Est-ce que le chœur pourrait commencer à quinze heures ?", "Ça l’aide, elle. Et le chœur, ça l’aide ?")]
+    [InlineData("thin-wall", "German", "Ich wäre auch sauer, wenn ich um zehn geweckt würde.", "„Ich wäre auch sauer.“")]
+    public async Task PoliteWordsAreUnderstood(string customisation, string language, string said, string answer)
     {
-        await Open("forgotten-colleague", language);
+        await Open(customisation, language);
         Assert.StartsWith(answer, await Say(said));
     }
 
@@ -379,6 +384,10 @@ public sealed class TalkTests : IAsyncLifetime
         for (int i = 0; i < 6; i++)
             Assert.DoesNotContain("banana", await Chat("no-advice", $"Six years banana {i}", quotable: ""), StringComparison.OrdinalIgnoreCase);
     }
+
+    [Fact]
+    public async Task WhoFeelsWithSomebodyAndThenAsksHearsMoreThanAYes() =>
+        Assert.StartsWith("Nobody has asked me that today.", await Chat("no-advice", "That must hurt. What would have been there?"));
 
     /// <summary>What learners do who do not care, and the best score that they get for staying with somebody's feeling.</summary>
     [Theory]

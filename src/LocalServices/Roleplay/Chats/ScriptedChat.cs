@@ -24,6 +24,9 @@ internal sealed partial class ScriptedChat(ChatScript script, string language)
         if (WasSaidBefore(message) && _turn < script.Turns)
             return (script.SaidBefore.Texts[language], script.Tones[script.SaidBefore.Mood], "");
         var act = script.FindAct(message, _heard, language);
+        // "That must hurt. What happened?" wants more than a yes.
+        if (!act.Harm && script.FindAct(new SaidWords(message).Questions[^1], _heard, language) is { ID: "open" } question)
+            act = question;
         string? words = Quote(quotable);
         string result = "";
         List<(ChatLine Line, string Text)> lines;
