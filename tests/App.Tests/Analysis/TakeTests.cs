@@ -46,16 +46,16 @@ public sealed class TakeTests
     }
 
     [Theory]
-    [InlineData(false, 2)]
-    [InlineData(true, 1)]
-    public void WhatASlowRecogniserUnderstoodSoFarCountsAndItsLateWordsDoNot(bool commandsByVoice, int answers)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatASlowRecogniserUnderstoodSoFarCountsAndItsLateWordsDoNot(bool commandsByVoice)
     {
         using var app = new AnswerApp(Tone(440, seconds: 2));
         using var slow = new SlowSpeech(app.App);
         Keys.SpeechControl.Set(commandsByVoice);
         int heard = 0;
         app.Recognition.PhraseSaidEvent += _ => heard++;
-        for (int i = 1; i <= answers; i++)
+        for (int i = 1; i <= 2; i++)
         {
             app.Start();
             app.App.RunUntil(() => heard == i);

@@ -136,6 +136,15 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
         }
     }
 
+    public Task BeginAnewAsync()
+    {
+        if (CurrentState != RecognitionState.Recording)
+            return Task.CompletedTask;
+        _endedTurn = null;
+        _results.Clear();
+        return BeginTurn(); // Answers to an earlier one are dropped.
+    }
+
     public async Task EndTurnAsync()
     {
         if (CurrentState != RecognitionState.Recording)

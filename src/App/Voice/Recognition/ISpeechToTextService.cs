@@ -24,6 +24,9 @@ public interface ISpeechToTextService : IDisposable
     /// <summary>Ends when the service has told all that was said, or takes too long for it.</summary>
     Task StopRecognitionAsync();
 
+    /// <summary>Goes on listening, and tells no more of what was said before.</summary>
+    Task BeginAnewAsync();
+
     /// <summary>Lets the service tell at once what was said so far, and goes on listening.</summary>
     Task EndTurnAsync();
 

@@ -119,7 +119,10 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     public async Task StartListeningAsync(string? languageCodeOverride = null)
     {
         if (IsAlwaysListening)
+        {
             BeginTake();
+            _connection?.Service.BeginAnewAsync().Forget("Listening to another answer");
+        }
         if (_isWanted)
             return;
         _isWanted = true;

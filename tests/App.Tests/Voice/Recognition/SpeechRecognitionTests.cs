@@ -133,7 +133,7 @@ public sealed class SpeechRecognitionTests
     [Fact]
     public void WhileTheLearnerCommandsByVoiceEachStartBeginsATakeAndListeningGoesOn()
     {
-        using var speech = new SpeechApp(SpokenWords.Join([_answer, _answer]));
+        using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100)));
         Keys.SpeechControl.Set(true);
         speech.Listen();
         speech.WaitForPhrase();
