@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Mirevo.Analysis.Local;
 using Mirevo.LanguageModel;
 using Mirevo.Sessions;
@@ -8,7 +9,7 @@ namespace Mirevo.Analysis.Panels;
 /// Shows what a language model thinks of an answer. It follows its own request until that has come or failed, however many
 /// others are under way.
 /// </summary>
-public abstract class LLMPanelUI : AnalysisPanelUI
+public abstract partial class LLMPanelUI : AnalysisPanelUI
 {
     private const int MostLettersOnCard = 200;
 
@@ -66,32 +67,13 @@ public abstract class LLMPanelUI : AnalysisPanelUI
         string text = Written;
         if (text.Length > MostLettersOnCard)
         {
-            int full = FindLastFullStop(text);
-            if (full >= FewestLettersOnCard)
-                return TextUtils.AsLiteral(text[..(full + 1)]);
+            string whole = WholeSentences().Match(text[..(MostLettersOnCard + 1)]).Value;
+            if (whole.Length > FewestLettersOnCard)
+                return TextUtils.AsLiteral(whole);
             int end = text.LastIndexOf(' ', MostLettersOnCard);
             text = $"{text[..(end > 0 ? end : MostLettersOnCard)].TrimEnd('.', ',', ';', ':', '\u00A0')}…";
         }
         return TextUtils.AsLiteral(text);
-    }
-
-    /// <summary>Of those on the card. Within a quotation, it would leave that open. -1 if there is none.</summary>
-    private static int FindLastFullStop(string text)
-    {
-        (int last, bool isQuote) = (-1, false);
-        for (int i = 0; i < MostLettersOnCard; i++)
-        {
-            isQuote = text[i] switch
-            {
-                '„' or '«' => true,
-                '”' or '»' => false,
-                '“' => !isQuote, // It opens in English, and closes in German.
-                _ => isQuote,
-            };
-            if (!isQuote && text[i] == '.' && text[i + 1] == ' ')
-                last = i;
-        }
-        return last;
     }
 
     protected override void OnClose()
@@ -120,6 +102,10 @@ public abstract class LLMPanelUI : AnalysisPanelUI
         if (own.CompletionStatus != ScoreCriteria.Status.Waiting)
             Finished.Raise();
     }
+
+    /// <summary>None ends within a quotation, which would stay open.</summary>
+    [GeneratedRegex(@"\A(?:„[^“]*“|“[^”]*”|«[^»]*»|[^„“«])+\.(?= )")]
+    private static partial Regex WholeSentences();
 }
 
 /// <summary>What was good about an answer, and what is missing.</summary>
