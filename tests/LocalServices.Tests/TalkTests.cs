@@ -414,6 +414,7 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData(">I’m listening. That’s worse than mine.|I’m listening.|That must hurt.|>Hm. I see.|I see.", "empathy", 100, "“That must hurt”")]
     [InlineData("Which stop?|Who voted?|Which maps?", "openQuestionsOrClarification", 100, "Samuel could choose where to go")]
     [InlineData("That must hurt.|I’m sorry.|Maybe you can try again next year.", "empathy", 50, "Once, you were ahead of him")]
+    [InlineData("That must hurt. Which stop?|I’m sorry. Who voted?|So sad. Which maps?", "openQuestionsOrClarification", 100, "Samuel could choose where to go")]
     [InlineData("What banana?|How banana?|Why banana?", "openQuestionsOrClarification", 0, "Samuel never got a question")]
     public async Task EachSideOfAChatIsJudgedByWhatWasSaid(string turns, string side, int score, string told)
     {

@@ -13,6 +13,7 @@ internal static partial class ChatAnalysis
     private const string Quiet = "quiet";
 
     private const string Back = "back";
+    private const string Open = "open";
 
     /// <summary>Whoever also did harm did not do it as well as one can.</summary>
     private const int BestWithSlip = 50;
@@ -46,13 +47,16 @@ internal static partial class ChatAnalysis
         }
         return answer;
 
-        // "Six years. That is hard." does two things.
+        // "Six years. That is hard. And then?" does three things.
         IEnumerable<ChatAct> FindActs(string text)
         {
             var act = script.FindAct(text, echoes, language);
             yield return act;
-            if (!act.Harm && act.ID != Back && Sentences().Matches(text).Any(one => script.FindAct(one.Value, echoes, language).ID == Back))
-                yield return script.Acts.First(static one => one.ID == Back);
+            if (act.Harm)
+                yield break;
+            string[] all = [.. Sentences().Matches(text).Select(one => script.FindAct(one.Value, echoes, language).ID)];
+            foreach (var other in script.Acts.Where(other => other.ID is Back or Open && other != act && all.Contains(other.ID)))
+                yield return other;
         }
 
         // The sentence in which it was found, if it can be quoted.
