@@ -76,6 +76,8 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("school-trip", "German", "Darf ich fragen, wie es ihr geht?", "Sie wollen es wissen. Also gut.|Sie isst")]
     [InlineData("thin-wall", "German", "Könnte der Chor vielleicht erst um drei anfangen?", "Das hilft ihr. Hilft es auch dem Chor?")]
     [InlineData("thin-wall", "French (Canadian)", "Est-ce que le chœur pourrait commencer à quinze heures ?", "Ça l’aide, elle. Et le chœur, ça l’aide ?")]
+    [InlineData("school-trip", "French (Canadian)", "J’aimerais lui parler lundi, si vous êtes d’accord.", "Je tourne ça dans ma tête.")]
+    [InlineData("forgotten-colleague", "French (Canadian)", "Vous auriez une minute ?", "Alors asseyez-vous. J’ai le temps jusqu’à midi.")]
     [InlineData("thin-wall", "German", "Ich wäre auch sauer, wenn ich um zehn geweckt würde.", "„Ich wäre auch sauer.“")]
     public async Task PoliteWordsAreUnderstood(string customisation, string language, string said, string answer)
     {

@@ -132,7 +132,7 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     {
         Promise => canPromise,
         Vague => !found.ContainsKey(Promise) && !found.ContainsKey(Offer) && !text.EndsWith('?'),
-        Question => !found.ContainsKey(Wish) && !found.ContainsKey(Offer) && !found.ContainsKey(Check),
+        Question => !found.Keys.Any(static other => other is Wish or Offer or Check or "announcement"),
         "offtopic" => found.Keys.All(static other => other == Question),
         _ => true,
     };
