@@ -100,7 +100,7 @@ internal sealed class Inspection
         bool isHeard = _app.Microphone.IsPluggedIn && !_troubles.ExplainErrors && Localisation.Language == "en"; // Without a speech model.
         (string What, bool IsWell)[] all =
         [
-            ("language of talks", Keys.RoleplayLanguage.Value.Length == 0),
+            ("language of talks", ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage) is null),
             ("typing", !Keys.VoiceAlternativeInput.Value || !isHeard
                 || ConfigManager.Get(Keys.VoiceAlternativeInput, layer: Layer.Persistent) == $"{true}"),
             ("pauses", _troubles.IsAway || IsPauseExplained()),

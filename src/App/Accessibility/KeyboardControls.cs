@@ -79,7 +79,7 @@ public sealed class KeyboardControls
     /// <summary>Keeps the keys at once: they count already, whatever becomes of the other settings.</summary>
     public void Save()
     {
-        Keys.KeyboardActionsRebind.Set(_actions.OverridesAsJson(), Layer.Persistent);
+        Keys.KeyboardActionsRebind.Set(_actions.OverridesAsJson(), Layer.Own);
         ConfigManager.SavePersistent();
     }
 
@@ -88,8 +88,7 @@ public sealed class KeyboardControls
     {
         try
         {
-            if (Keys.KeyboardActionsRebind.Value is { Length: > 0 } kept)
-                _actions.LoadOverrides(kept);
+            _actions.LoadOverrides(Keys.KeyboardActionsRebind.Value);
         }
         catch (JsonException error)
         {

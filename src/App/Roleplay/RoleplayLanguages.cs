@@ -28,11 +28,11 @@ public static class RoleplayLanguages
         ? [.. _names.Keys.Where(static code => Locales.GetSupportedLanguageCodes().Contains(LanguageOf(code)))]
         : SupportedLanguageCodes;
 
-    /// <summary>The learner's choice, or what fits the language of the application.</summary>
+    /// <summary>That of the talk, or what fits the language of the application.</summary>
     public static string Current => FindNearest(GetRoleplayLanguage() ?? "");
 
-    /// <summary>Null if none was chosen.</summary>
-    public static string? GetRoleplayLanguage() => Keys.RoleplayLanguage.Value is { Length: > 0 } chosen ? chosen : null;
+    /// <summary>Null before it was settled in this unit.</summary>
+    public static string? GetRoleplayLanguage() => ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage);
 
     /// <param name="code">In any letter case.</param>
     /// <returns>It, if that is offered; else the same language elsewhere, or that of the application.</returns>

@@ -62,7 +62,6 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         bool playAllCheckpoints = false,
         bool restartUnit = false)
     {
-        Keys.RoleplayLanguage.Set(""); // That of talks, which the learner settles before each, is not that of other answers.
         var selection = ContentTracker.Current;
         MVLogger.Log(
             $"[INTENT MV] ScenarioManager.SetLaunchSettings => unitInfo: {selectUnitInfo.ID}, checkpointNode: "

@@ -57,6 +57,19 @@ public sealed class FiveKeysTests : IDisposable
     }
 
     [Fact]
+    public void OnASharedComputerTheNextLearnerHasTheUsualKeys()
+    {
+        Keys.UsageMode.Set("shared1");
+        AppSettings.IsSignedIn = true;
+        var keys = KeyboardControls.Find(_app.World)!;
+        keys.Rebind(KeyboardActions.Next, Key.A);
+        keys.Save();
+        Stay.OfLearner.End();
+        Keys.KeyboardNavigation.Set(true);
+        Assert.Equal("tab", keys.KeyOf(KeyboardActions.Next));
+    }
+
+    [Fact]
     public void WhatIsTypedIntoATextDoesNothingElse()
     {
         KeyboardControls.Find(_app.World)!.Rebind(KeyboardActions.Next, Key.A);

@@ -6,6 +6,7 @@ using Mirevo.Menus.Hub;
 using Mirevo.Sessions.Customisations;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Voice.Access;
+using Mirevo.Voice.Sounds;
 using Newtonsoft.Json;
 
 namespace Mirevo.App.Tests.Accounts;
@@ -125,16 +126,32 @@ public sealed class TwoLearnersTests : IDisposable
         _app.RunUntil(() => _backend.Log.Exists(static line => line.EndsWith(": passed", StringComparison.Ordinal)));
     }
 
-    [Fact]
-    public void WhoeverTypesAndMagnifiesOnASharedComputerDoesSoForThemselves()
+    /// <param name="usage">On a computer of their own, people find it again.</param>
+    [Theory]
+    [InlineData("shared1", false)]
+    [InlineData("personal", true)]
+    public void WhatLearnersChooseForThemselvesEndsWithThemAndWhatWasThereBeforeIsBack(string usage, bool isKept)
     {
-        Keys.UsageMode.Set("shared1", Layer.Persistent);
+        Keys.UsageMode.Set(usage, Layer.Persistent);
+        Keys.CaptionsFontSizeMultiplier.Set(125, Layer.Own); // Before anybody signs in.
         Redeem(DemoData.Codes[0]);
-        var choosing = new AccessibilityChoices { [Keys.VoiceAlternativeInput] = true, [Keys.Magnifier] = true }.Apply();
+        Assert.Equal((false, 125, 100, "en", ""), Choices());
+
+        var choosing = new AccessibilityChoices { [Keys.VoiceAlternativeInput] = true }.Apply();
         _app.RunUntil(() => choosing.IsCompleted);
-        Assert.Equal((true, true), (Keys.VoiceAlternativeInput.Value, Keys.Magnifier.Value));
+        Keys.CaptionsFontSizeMultiplier.Set(200, Layer.Own);
+        Mixer.SetConfigVolumeForGroup(Mixer.Group.Voices, 10);
+        new SettingsChoices { LanguageCode = "fr" }.Apply();
+        Keys.RoleplayLanguage.Set("de-DE", Layer.Own);
+        var chosen = Choices();
+        Assert.Equal((true, 200, 10, "fr", "de-DE"), chosen);
+
         LicenseManager.ForgetLearner();
-        Assert.Equal((false, false), (Keys.VoiceAlternativeInput.Value, Keys.Magnifier.Value));
+        Assert.Equal(isKept ? chosen : (false, 125, 100, "en", ""), Choices());
+
+        static (bool Types, float Size, float Voices, string Language, string OfTalks) Choices() => (
+            Keys.VoiceAlternativeInput.Value, Keys.CaptionsFontSizeMultiplier.Value, Keys.VoicesVolume.Value,
+            AppSettings.CurrentLanguageCode, Keys.RoleplayLanguage.Value);
     }
 
     [Fact]

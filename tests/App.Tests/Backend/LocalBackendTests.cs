@@ -149,10 +149,10 @@ public sealed class LocalBackendTests : IDisposable
     {
         Assert.Equal(10, RoleplayLanguages.OfferedLanguageCodes.Count);
         StartWithBackend();
-        Keys.RoleplayLanguage.Set("es-ES"); // From a time with a language model.
+        Keys.RoleplayLanguage.Set("es-ES", Layer.Unit); // From a time with a language model.
         Assert.Equal(["en-US", "en-GB", "fr-FR", "fr-CA", "de-DE"], RoleplayLanguages.OfferedLanguageCodes);
         Assert.Equal("en-US", RoleplayLanguages.Current);
-        Keys.RoleplayLanguage.Set("fr-ca");
+        Keys.RoleplayLanguage.Set("fr-ca", Layer.Unit);
         Assert.Equal("fr-CA", RoleplayLanguages.Current);
     }
 

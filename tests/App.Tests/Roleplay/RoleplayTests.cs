@@ -264,7 +264,7 @@ public sealed class RoleplayTests : IDisposable
     {
         _talk.Play("PauseNode", "{}");
         using var backend = new RecordingBackend(_talk.App, """{"chatId":"7","reply":{"data":[],"meta":[{"key":"terminate","value":"TRUE"},{"key":"score","value":"<b>{{mood}}"}]}}""");
-        Keys.RoleplayLanguage.Set("en-GB");
+        Keys.RoleplayLanguage.Set("en-GB", Layer.Unit);
         _talk.App.RunUntil(() => LLMConversationManager.Open(default, null, ["mood", "missing"], "talk", default).IsCompleted);
         var opening = backend.Get("POST /llm/conversation");
         Assert.Equal(
@@ -303,10 +303,8 @@ public sealed class RoleplayTests : IDisposable
         Assert.Equal((VoiceMode.realTime, "en-GB"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
         ConfigManager.Reset(Layer.Volatile);
         ConfigManager.LoadPersistent();
-        Assert.Equal((VoiceMode.realTime, "en-GB"), (RoleplayChoices.GetUserSelectedRoleplayVoiceMode(), RoleplayLanguages.Current));
-
-        ScenarioManager.Instance!.SetLaunchSettings(new UnitInfo()); // Answers there are not in the language of talks.
-        Assert.Equal((null, "en-US"), (RoleplayLanguages.GetRoleplayLanguage(), RoleplayLanguages.Current));
+        Assert.Equal(VoiceMode.realTime, RoleplayChoices.GetUserSelectedRoleplayVoiceMode());
+        Assert.Equal((null, "en-US"), (RoleplayLanguages.GetRoleplayLanguage(), RoleplayLanguages.Current)); // Other answers are not in the language of talks.
         _talk.Play("GenericStepNode", """{ "prefab": "RoleplaySettings" }""");
         _talk.App.WaitFor("You talk in English (British).");
     }

@@ -127,7 +127,7 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
         RoleplayConversationTracker.Current.RecordRecordingConversationStart(takeID, useDynamicAnalytics: true, nodeName);
         Dialogs?.InitializeSession(takeID);
         Dialogs?.StartUserTurn();
-        await Reports.StartCollectingSample(ConfigManager.FindIn(Layer.Volatile, Keys.RoleplayLanguage), contextId, seconds, isTyped);
+        await Reports.StartCollectingSample(ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage), contextId, seconds, isTyped);
         (_start, _startTime) = (clock.LocalNow, clock.Time);
     }
 

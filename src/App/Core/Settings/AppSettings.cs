@@ -25,6 +25,16 @@ public static class AppSettings
 
     public static bool SharedDevice => GetUsageMode() != UsageMode.Personal;
 
+    /// <summary>Somebody has an account here, if only as a guest.</summary>
+    public static bool IsSignedIn
+    {
+        get => State.IsSignedIn;
+        set => State.IsSignedIn = value;
+    }
+
+    /// <summary>What whoever is here chooses for themselves is nobody else's business.</summary>
+    public static bool OwnChoicesEnd => SharedDevice && IsSignedIn;
+
     public static bool AnalyticsCollectionAllowed => Keys.AppAnalyticsAllowed.Value;
 
     public static bool VoiceRecognitionAllowed => Keys.VoiceRecognitionAllowed.Value;

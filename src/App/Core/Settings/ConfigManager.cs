@@ -12,6 +12,8 @@ public static class ConfigManager
         remove => Store.Changed -= value;
     }
 
+    private static Layer[] OwnLayers => AppSettings.OwnChoicesEnd ? [Layer.Learner] : [Layer.Volatile, Layer.Persistent];
+
     private static ConfigStore Store => World.Current.Services.Get<ConfigStore>();
 
     /// <summary>The value in the highest layer that has it; a single layer must have it.</summary>
@@ -26,14 +28,17 @@ public static class ConfigManager
     public static float GetNumber(string key, float defaultValue = 0) => Store.GetNumber(key, defaultValue);
 
     /// <param name="mutable">False keeps every layer from setting this key again.</param>
-    public static void Set(string key, string? value, Layer layer = Layer.Volatile, bool mutable = true) =>
-        Store.Set(key, value, layer, mutable);
+    public static void Set(string key, string? value, Layer layer = Layer.Volatile, bool mutable = true)
+    {
+        foreach (var one in layer == Layer.Own ? OwnLayers : [layer])
+            Store.Set(key, value, one, mutable);
+    }
 
     public static void SetBool(string key, bool newValue, Layer layer, bool mutable = true) =>
-        Store.Set(key, newValue ? "True" : "False", layer, mutable);
+        Set(key, newValue ? "True" : "False", layer, mutable);
 
     public static void SetNumber(string key, float newValue, Layer layer, bool mutable = true) =>
-        Store.Set(key, ConfigStore.ToText(newValue), layer, mutable);
+        Set(key, ConfigStore.ToText(newValue), layer, mutable);
 
     /// <summary>Combined removes the key from all layers but the static one.</summary>
     public static void Unset(string key, Layer layer) => Store.Unset(key, layer);

@@ -20,4 +20,10 @@ public enum Layer
 
     /// <summary>The part that ends with <see cref="Stay.InUnit"/>, before the others.</summary>
     Unit,
+
+    /// <summary>
+    /// Where people's own choices are set: on a shared computer they end with whoever is signed in, else they hold for all, and from
+    /// now on.
+    /// </summary>
+    Own,
 }

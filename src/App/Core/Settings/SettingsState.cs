@@ -13,6 +13,8 @@ public sealed class SettingsState(SecureStore preferences)
 
     public PersistentData Persistent => _persistent ??= Load();
 
+    public bool IsSignedIn { get; set; }
+
     public bool SoftPauseAllowed { get; set; }
 
     public bool SoftPaused { get; set; }

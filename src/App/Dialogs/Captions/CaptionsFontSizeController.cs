@@ -12,7 +12,7 @@ public sealed class CaptionsFontSizeController : BoxComponent
         stepper.SetQuietly((int)Keys.CaptionsFontSizeMultiplier.Value);
         stepper.Changed.Add(static percent =>
         {
-            Keys.CaptionsFontSizeMultiplier.Set(percent, Layer.Persistent);
+            Keys.CaptionsFontSizeMultiplier.Set(percent, Layer.Own);
             ConfigManager.SavePersistent();
         });
     }

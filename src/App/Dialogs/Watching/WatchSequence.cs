@@ -95,7 +95,7 @@ public sealed partial class WatchSequence : Sequence
             yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions("", text, Localisation.GetText("CONTINUE")));
     }
 
-    private string FindLanguage() => ShowMultilingualAlternatives && Keys.RoleplayLanguage.Value is { Length: > 0 } chosen
+    private string FindLanguage() => ShowMultilingualAlternatives && ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage) is { } chosen
         ? chosen
         : AppSettings.CurrentLanguageCode;
 

@@ -29,8 +29,8 @@ public static class AICoachSettingsHelper
     /// <summary>Keeps both, also for other talks.</summary>
     public static void Select(string coachId, string styleId)
     {
-        ConfigManager.Set(Keys.AICoachSelectedCoach, coachId, Layer.Persistent);
-        ConfigManager.Set(Keys.AICoachSelectedStyle, styleId, Layer.Persistent);
+        ConfigManager.Set(Keys.AICoachSelectedCoach, coachId, Layer.Own);
+        ConfigManager.Set(Keys.AICoachSelectedStyle, styleId, Layer.Own);
         ConfigManager.SavePersistent();
     }
 

@@ -1,6 +1,5 @@
 using Mirevo.Accessibility;
 using Mirevo.Sessions;
-using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.UI.Recording;
@@ -36,23 +35,17 @@ public sealed class AccessibilityChoices
     {
         if (Keys.CaptionsFontSizeMultiplier.Value == _captionsSize)
             return;
-        Keys.CaptionsFontSizeMultiplier.Set(_captionsSize, Layer.Persistent);
+        Keys.CaptionsFontSizeMultiplier.Set(_captionsSize, Layer.Own);
         ConfigManager.SavePersistent();
     }
 
     /// <summary>Saves everything, whatever can be fetched now.</summary>
     public async Task Apply()
     {
-        bool isForThemAlone = AppSettings.SharedDevice && UserProfileManager.Instance is { UserSignedIn: true };
         foreach (var (key, isOn) in _choices)
         {
-            if (key.Value == isOn && IsForNow(key))
-                continue;
-            // A launch or a sign-in may have set these for this run; the learner's choice wins.
-            if (key.Value != isOn)
-                key.Set(isOn, Layer.Learner);
-            if (!isForThemAlone)
-                key.Set(isOn, Layer.Persistent);
+            if (key.Value != isOn || !IsForNow(key))
+                key.Set(isOn, Layer.Own);
         }
         ConfigManager.SavePersistent(); // First of all: fetching may take a while, or fail.
         DashboardReporter.SetUserMetadata("ACC_SPEECH_CONTROL", $"{this[Keys.SpeechControl]}");

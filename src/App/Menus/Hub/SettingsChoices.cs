@@ -1,4 +1,3 @@
-using Mirevo.Sessions.Profiles;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.Menus.Hub;
@@ -54,10 +53,7 @@ public sealed class SettingsChoices
     /// <summary>On a computer that others use, too, only the usage itself outlasts this run.</summary>
     private Layer TargetLayer => UsageMode == USAGEMODE_PERSONAL ? Layer.Persistent : Layer.Volatile;
 
-    /// <summary>The same for what is nobody else's business: whoever is signed in on a shared computer takes it with them.</summary>
-    private Layer[] OwnLayers => UsageMode == USAGEMODE_PERSONAL ? [Layer.Volatile, Layer.Persistent]
-        : UserProfileManager.Instance is { UserSignedIn: true } ? [Layer.Learner]
-        : [Layer.Volatile];
+    private Layer OwnLayer => AppSettings.SharedDevice && !AppSettings.IsSignedIn ? Layer.Volatile : Layer.Own;
 
     /// <summary>The option after the current one, and the first after the last.</summary>
     public static string NextInArray(IReadOnlyList<string> options, string current) =>
@@ -69,11 +65,8 @@ public sealed class SettingsChoices
         string? microphone = microphones?.GetDeviceByIndex(CurrentMicrophoneDeviceIndex);
         Keys.UsageMode.Set(UsageMode, Layer.Volatile);
         Keys.UsageMode.Set(UsageMode, Layer.Persistent);
-        foreach (var layer in OwnLayers)
-        {
-            SetLanguage(layer);
-            Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, layer);
-        }
+        Keys.LanguageCode.Set(LanguageCode == DEVICE_STRING_ID ? "" : LanguageCode, OwnLayer);
+        Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, OwnLayer);
         if (_hasChosenMicrophone)
         {
             microphones?.Device = microphone ?? "";
@@ -82,16 +75,6 @@ public sealed class SettingsChoices
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         ConfigManager.SavePersistent();
         Report(microphone);
-    }
-
-    private void SetLanguage(Layer layer)
-    {
-        if (LanguageCode != DEVICE_STRING_ID)
-            Keys.LanguageCode.Set(LanguageCode, layer);
-        else if (layer == Layer.Learner)
-            Keys.LanguageCode.Set("", layer); // Whatever others have set.
-        else
-            Keys.LanguageCode.Unset(layer);
     }
 
     private void Report(string? microphone)

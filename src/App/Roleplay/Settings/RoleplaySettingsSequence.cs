@@ -62,15 +62,14 @@ public sealed class RoleplaySettingsSequence : Sequence
     /// <summary>The teacher's, the learner's, or that of the application.</summary>
     private static string FindLanguage()
     {
-        ConfigManager.Unset(Keys.RoleplayLanguage, Layer.Volatile);
-        return Customisation.GetCurrentCustomisationValue<string>(CustomisationsStorage.ROLEPLAY_LANGUAGE_KEY) is { Length: > 0 } preset
-            ? RoleplayLanguages.FindNearest(preset)
-            : RoleplayLanguages.Current;
+        Keys.RoleplayLanguage.Unset(Layer.Unit);
+        string? preset = Customisation.GetCurrentCustomisationValue<string>(CustomisationsStorage.ROLEPLAY_LANGUAGE_KEY);
+        return RoleplayLanguages.FindNearest(string.IsNullOrEmpty(preset) ? Keys.RoleplayLanguage.Value : preset);
     }
 
     private static void Keep(string key, string value)
     {
-        ConfigManager.Set(key, value, Layer.Persistent);
+        ConfigManager.Set(key, value, Layer.Own);
         ConfigManager.SavePersistent();
     }
 

@@ -21,7 +21,15 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     /// <summary>The profile was deleted, or the backend has sent it: the learner may have another body now.</summary>
     public event Action? OnProfileReplaced;
 
-    public UserProfile UserProfile { get; private set; } = null!;
+    public UserProfile UserProfile
+    {
+        get;
+        private set
+        {
+            field = value;
+            AppSettings.IsSignedIn = UserSignedIn;
+        }
+    } = null!;
 
     /// <summary>Learners do not get to know their hands.</summary>
     public bool SkipAvatarSetup { get; init; }

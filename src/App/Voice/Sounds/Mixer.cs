@@ -49,7 +49,7 @@ public sealed class Mixer(AudioMixer audioMixer)
     {
         if (SettingOf(group) is not { } setting)
             return;
-        setting.Set(percent, Layer.Persistent);
+        setting.Set(percent, Layer.Own);
         ConfigManager.SavePersistent();
     }
 
