@@ -47,7 +47,7 @@ public sealed class AccountTests(RunningServer server) : IClassFixture<RunningSe
             "users/createGuest", new { deviceType = "WINDOWS", uniqueHardwareID = "fresh", account = "" });
 
         var profile = await server.Get($"users/{guest["user"]}/profile");
-        Assert.Equal("Guest", (string?)profile["displayName"]);
+        Assert.Equal("", (string?)profile["displayName"]);
     }
 
     [Fact]
@@ -74,6 +74,8 @@ public sealed class AccountTests(RunningServer server) : IClassFixture<RunningSe
 
         var guest = await server.Post("users/createGuest", new { deviceType = "WINDOWS", uniqueHardwareID = "test", account = "demo" });
         Assert.Equal(HttpStatusCode.OK, (await Add($"{guest["user"]}", token)).StatusCode);
+        var found = await (await Send(HttpMethod.Get, "classes/interviews", token)).Content.ReadFromJsonAsync<JsonNode>();
+        Assert.DoesNotContain(found!["classLearners"]!.AsArray(), static learner => $"{learner!["displayName"]}" == ""); // Nor takes a guest's place.
         Assert.Equal(HttpStatusCode.Forbidden, (await Add("sam", token)).StatusCode);
     }
 

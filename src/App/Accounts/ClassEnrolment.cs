@@ -125,7 +125,7 @@ internal sealed class ClassEnrolment(AppLoginResponse entry, string code, Cancel
         var body = new AddGuestToClass([guest.User]);
         var reply = await DirectCalls.Post(AddGuestToClass.Url(entry.Class), RequestHeaders.Full(entry.SessionToken), body, token);
         return reply.Read<AddGuestToClassResponse>().Record is { Ids: [var learner, ..] }
-            ? await Join(learner)
+            ? await Join(learner) with { IsGuest = true }
             : Fail(reply, "add learner to class");
     }
 
@@ -138,4 +138,8 @@ internal sealed class ClassEnrolment(AppLoginResponse entry, string code, Cancel
 }
 
 /// <summary>Whom the backend knows now; nobody, and why, if it does not.</summary>
-internal readonly record struct Enrolment(AppLoginResponse? Learner, ErrorCodes Problem);
+internal readonly record struct Enrolment(AppLoginResponse? Learner, ErrorCodes Problem)
+{
+    /// <summary>Nobody can be them again: the class does not list guests.</summary>
+    public bool IsGuest { get; init; }
+}

@@ -44,6 +44,7 @@ public sealed class CodeEntrySequence : Sequence
         _pad.Populate(!MustSignIn
             ? Text("cancelButton")
             : Keys.AllowGuests.Value ? Text("guestLoginButton") : "");
+        _pad.Draft = Stay.OfLearner.Get<HalfTyped>().Code;
         _busy = this.AddChild<BusySign>().Pin(Anchor.Left, Metrics.MarginX);
         _busy.Label.Value = Text("busy");
     }
@@ -62,6 +63,7 @@ public sealed class CodeEntrySequence : Sequence
             var result = signIn.IsCompletedSuccessfully ? signIn.GetAwaiter().GetResult() : ErrorCodes.Unknown;
             if (result == ErrorCodes.OK)
             {
+                _pad.OverrideText(""); // The next one has another.
                 if (!isGuest)
                     yield return GreetCR();
                 yield break;
@@ -72,7 +74,12 @@ public sealed class CodeEntrySequence : Sequence
         }
     }
 
-    protected override void OnDestroy() => Greet(false);
+    protected override void OnDestroy()
+    {
+        Greet(false);
+        if (_pad.Exists())
+            Stay.OfLearner.Get<HalfTyped>().Code = _pad.Result;
+    }
 
     private static void Greet(bool greets) => Backdrop.Instance?.Greets = greets;
 
@@ -136,5 +143,11 @@ public sealed class CodeEntrySequence : Sequence
             .Replace("{className}", TextUtils.AsLiteral(profile.UserSessionConfig.ClassName ?? ""));
         yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(
             Text("userLogin/header"), text, Localisation.GetText("CONTINUE")));
+    }
+
+    /// <summary>What stood on the pad when it was made anew, as in another language.</summary>
+    private sealed class HalfTyped
+    {
+        public string Code { get; set; } = "";
     }
 }

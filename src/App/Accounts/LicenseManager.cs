@@ -11,6 +11,9 @@ namespace Mirevo.Accounts;
 /// <summary>The account of this device: signs it and its learners in.</summary>
 public sealed partial class LicenseManager : Singleton<LicenseManager>
 {
+    /// <summary>In their own language.</summary>
+    internal static string GuestName => Localisation.GetText("dialog/codeEntry/guestName");
+
     private static DeploymentOptions Deployment => DeploymentOptions.Current;
 
     private static string DeviceType => AppSettings.Platform.ToString();
@@ -59,7 +62,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         if (UserProfileManager.Instance is not { } profiles)
             return ErrorCodes.Unknown;
         profiles.MakeRoom();
-        profiles.CreateGuestUserProfile(guest.User, Localisation.GetText("dialog/codeEntry/guestName")); // In their own language.
+        profiles.CreateGuestUserProfile(guest.User, GuestName);
         profiles.UserProfile.UserSessionConfig.SetAvailableContent(guest.Content);
         profiles.Save(syncToServer: false);
         AppSettings.ClearLocalOperationMode();
@@ -92,8 +95,8 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     }
 
     /// <summary>
-    /// Forgets the learner with their account, units and language: for whoever leaves the computer to somebody else, and as
-    /// the way out of an error that comes with the account itself. Several still use the computer if they did before.
+    /// Forgets the learner with their account and all settings: the way out of an error that comes with the account itself. Several
+    /// still use the computer if they did before.
     /// </summary>
     public static void LeaveAccount()
     {

@@ -35,12 +35,14 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
             MVLogger.Error("Account", "userProfileManager is null");
             return ErrorCodes.Unknown;
         }
-        var (learner, problem) = await FindLearner();
-        if (learner is null)
-            return problem;
+        var found = await FindLearner();
+        if (found.Learner is not { } learner)
+            return found.Problem;
+        if (found.IsGuest)
+            learner = learner with { UserName = LicenseManager.GuestName };
         bool takesAlong = await TakesPracticeAlong(profiles, learner);
         token.ThrowIfCancellationRequested();
-        await Apply(profiles, learner, takesAlong);
+        await Apply(profiles, learner, found.IsGuest, takesAlong);
         profiles.Save(syncToServer: false);
         ApplyLanguage();
         AppSettings.Save();
@@ -94,7 +96,7 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
     }
 
     /// <summary>In one go, before the backend is asked for more: whatever ends the application then, the learner is signed in.</summary>
-    private Task Apply(UserProfileManager profiles, AppLoginResponse learner, bool takesAlong)
+    private Task Apply(UserProfileManager profiles, AppLoginResponse learner, bool isGuest, bool takesAlong)
     {
         if (profiles.UserSignedIn)
             ReportingManager.Handler.SignOut(); // The backend has to know whom.
@@ -114,7 +116,7 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
         if (takesAlong && !string.IsNullOrEmpty(learner.ClassLearner))
             profiles.CopyPractice();
         var config = MakeConfig(isForClass || module.Length == 0 ? learner.AvailableContent : module, learner);
-        return profiles.LoadEnrolledUserProfile(learner.User, learner.UserName, takesAlong, config); // A missing profile follows later.
+        return profiles.LoadEnrolledUserProfile(learner.User, learner.UserName, takesAlong, config, isGuest); // A missing profile follows later.
     }
 
     private void ApplyAccount()

@@ -12,7 +12,7 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
     private Action<string>? _onSelection;
     private Action? _onCancel;
 
-    /// <summary>What stands there when the pad opens. The first new character takes its place.</summary>
+    /// <summary>What stands there when the pad opens. The first new character takes the place of a whole code.</summary>
     public string Draft { get; set; } = "";
 
     /// <summary>The draft was wrong: the learner sees it, but cannot hand it over again.</summary>
@@ -100,7 +100,7 @@ public partial class KeyboardUI : PopupUI, IReturnsSelection<string>
 
     protected override void OnEnable()
     {
-        (Result, _showsDraft) = (Draft, Draft.Length > 0);
+        (Result, _showsDraft) = (Draft, Draft.Length > 0 && Draft.Length >= MostCharacters);
         base.OnEnable();
         ShowResult();
     }

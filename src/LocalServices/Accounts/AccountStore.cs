@@ -53,7 +53,7 @@ internal sealed class AccountStore(Database database, UnitList units)
     {
         using var connection = database.Open();
         string user = Database.NewID();
-        const string Name = "Guest";
+        const string Name = ""; // The application has one in their language.
         connection.Execute(
             "INSERT INTO Users (ID, Name, Account) VALUES (@user, @Name, @account)", new { user, Name, account });
         if (account.Length == 0)

@@ -26,7 +26,7 @@ internal sealed class ClassStore(Database database)
         var learners = connection.Query<ClassLearner>(
             """
             SELECT ClassLearners.ID AS Id, Users.Name AS DisplayName, ClassLearners.Email FROM ClassLearners
-            JOIN Users ON Users.ID = ClassLearners.User WHERE Class = @classID
+            JOIN Users ON Users.ID = ClassLearners.User WHERE Class = @classID AND Users.Name <> '' -- Guests have none.
             """,
             new { classID });
         return new ClassData([.. learners], found.Guests, found.Self, found.Key);

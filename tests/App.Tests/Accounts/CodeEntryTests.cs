@@ -1,5 +1,8 @@
+using Mirevo.Accounts;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
+using Mirevo.Menus.Hub;
+using Mirevo.StepGraph;
 using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Accounts;
@@ -102,14 +105,35 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
-    public void AGuestMayJoinAClass()
+    public void AGuestJoinsAClassInTheirLanguageAndNobodyElseCanBeThem()
     {
-        Enter(DemoData.Codes[1]);
-        PressOnceOpen("Join as a guest");
-
-        Answer("Welcome, good to see you", "Continue");
-        Assert.Equal("Job interviews", UserProfileManager.Instance!.UserProfile.UserSessionConfig.ClassName);
+        ChangeLanguage("de");
+        Enter(DemoData.Codes[1], "Anmelden");
+        PressOnceOpen("Als Gast mitmachen");
+        _app.WaitFor("Weiter");
+        var profile = UserProfileManager.Instance!.UserProfile;
+        Assert.Equal((UserProfile.UserType.Guest, "Gast", "Job interviews"), (profile.Type, profile.DisplayName, profile.UserSessionConfig.ClassName));
         Assert.Equal(ContentTracker.Mode.Class, ContentTracker.Current.UserContentMode);
+
+        LicenseManager.SignOut();
+        _app.RunFrame();
+        _backend.Connect();
+        Enter(DemoData.Codes[1], "Anmelden");
+        _app.WaitFor("Jonas");
+        Assert.Null(_app.Find("Gast"));
+    }
+
+    [Fact]
+    public void ACodeThatIsHalfTypedIsThereInAnotherLanguageAndGoesOn()
+    {
+        _app.WaitFor("Sign in");
+        _app.Run(1);
+        _app.World.Scenes.Find<KeyboardUI>()!.OverrideText("100");
+        ChangeLanguage("de");
+        _app.WaitFor("Anmelden");
+        _app.Run(1);
+        _app.World.Scenes.Find<KeyboardUI>()!.KeyPressed("2");
+        Assert.Equal("1002", _app.World.Scenes.Find<KeyboardUI>()!.Result);
     }
 
     [Fact]
@@ -175,12 +199,18 @@ public sealed class CodeEntryTests : IDisposable
         _backend.Connect();
     }
 
-    private void Enter(string code)
+    private void Enter(string code, string button = "Sign in")
     {
-        _app.WaitFor("Sign in");
+        _app.WaitFor(button);
         _app.Run(1);
         _app.World.Scenes.Find<KeyboardUI>()!.OverrideText(code);
-        _app.Press("Sign in");
+        _app.Press(button);
+    }
+
+    private static void ChangeLanguage(string code)
+    {
+        new SettingsChoices { LanguageCode = code }.Apply();
+        StepSequencer.Instance!.ReloadCurrentSequence();
     }
 
     private void PressOnceOpen(string button)

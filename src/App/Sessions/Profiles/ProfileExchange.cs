@@ -21,7 +21,9 @@ internal sealed class ProfileExchange(UserProfile profile)
         if (UserProfileManager.Instance?.UserProfile != profile)
             return ErrorCodes.Unknown; // Somebody else has signed in meanwhile.
         Apply(answer);
-        (profile.DisplayName, profile.AwaitsServer) = (answer.DisplayName, false);
+        if (profile.Type != UserProfile.UserType.Guest)
+            profile.DisplayName = answer.DisplayName;
+        profile.AwaitsServer = false;
         new ProgressExchange(profile).Apply(sessions);
         return ErrorCodes.OK;
     }

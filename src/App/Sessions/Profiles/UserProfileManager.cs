@@ -116,8 +116,9 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     /// <summary>The user is signed in at once; what the backend knows of them follows.</summary>
     /// <param name="takesPracticeAlong">What was practised here without an account was theirs, and belongs to it from now on.</param>
     /// <param name="config">Whatever ends the application meanwhile, they are in their class.</param>
+    /// <param name="isGuest">Of a class.</param>
     public async Task<ErrorCodes> LoadEnrolledUserProfile(
-        string userID, string userName, bool takesPracticeAlong = false, UserSessionConfig? config = null)
+        string userID, string userName, bool takesPracticeAlong = false, UserSessionConfig? config = null, bool isGuest = false)
     {
         var before = UserProfile;
         takesPracticeAlong &= UserProfile.Type != UserProfile.UserType.Enrolled;
@@ -130,7 +131,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
         }
         UserProfile = new UserProfile
         {
-            Type = UserProfile.UserType.Enrolled,
+            Type = isGuest ? UserProfile.UserType.Guest : UserProfile.UserType.Enrolled,
             ID = userID,
             DisplayName = userName,
             UserSessionConfig = config ?? new(),
