@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Mirevo.Backend;
 using Mirevo.Core;
 using Mirevo.Core.Errors;
@@ -128,7 +129,7 @@ internal sealed class FastApp : IDisposable
         World.Services.Add(Backend = new LocalBackend(folders));
         World.Services.Add<IErrorScreen>(new ErrorScreen(popup => ErrorShown?.Invoke(popup)));
         World.Services.Add<ILoadingScreen>(new LoadingDialogs());
-        Keys.LanguageCode.Set(Language, Layer.Static);
+        CultureInfo.CurrentUICulture = new CultureInfo(Language); // As the computer has it, whatever becomes of the settings.
         Keys.UsageMode.Set(Usage, Layer.Persistent); // What is stored there counts.
         EventsManager.Subscribe<UnitStartsEvent>(_ => UnitStarts?.Invoke());
         World.Scenes.Replace(FirstScene.Make(DeploymentOptions.LoadAll()));

@@ -49,12 +49,8 @@ internal static class MenuWarnings
         SystemUIManager.Show(SystemUIManager.UIType.FitText, new PopupOptions(
             "", Localisation.GetText($"dialog/{text}/text"), Localisation.GetText(leave), Localisation.GetText(goOn)), callback: answer =>
         {
-            if (answer != SignOut)
-                return;
-            if (Profile.Type != UserProfile.UserType.Enrolled) // The account is the computer's.
+            if (answer == SignOut)
                 LicenseManager.SignOut();
-            else
-                LicenseManager.LeaveAccount();
         });
     }
 

@@ -147,6 +147,24 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverIsDoneLeavesWhatWasSetForAll()
+    {
+        Keys.UsageMode.Set("shared1", Layer.Persistent);
+        Keys.Magnifier.Set(true, Layer.Own);
+        var profiles = UserProfileManager.Instance!;
+        profiles.CreateGuestUserProfile("ann", "Ann");
+        profiles.UserProfile.Type = UserProfile.UserType.Enrolled;
+        _app.Play("good");
+        Begin();
+        App.WaitFor("Sign out");
+        App.Run(1);
+        App.Press("Sign out");
+        App.RunUntil(static () => UserProfileManager.Instance is { UserSignedIn: false });
+        App.Run(1);
+        Assert.True(Keys.Magnifier.Value);
+    }
+
+    [Fact]
     public void EnterPressesTheMainButtonOfTheUnitInTheMiddle()
     {
         Open();
