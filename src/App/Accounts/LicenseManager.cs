@@ -11,9 +11,6 @@ namespace Mirevo.Accounts;
 /// <summary>The account of this device: signs it and its learners in.</summary>
 public sealed partial class LicenseManager : Singleton<LicenseManager>
 {
-    /// <summary>In their own language.</summary>
-    internal static string GuestName => Localisation.GetText("dialog/codeEntry/guestName");
-
     private static DeploymentOptions Deployment => DeploymentOptions.Current;
 
     private static string DeviceType => AppSettings.Platform.ToString();
@@ -62,7 +59,7 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         if (UserProfileManager.Instance is not { } profiles)
             return ErrorCodes.Unknown;
         profiles.MakeRoom();
-        profiles.CreateGuestUserProfile(guest.User, GuestName);
+        profiles.CreateGuestUserProfile(guest.User, "");
         profiles.UserProfile.UserSessionConfig.SetAvailableContent(guest.Content);
         profiles.Save(syncToServer: false);
         AppSettings.ClearLocalOperationMode();

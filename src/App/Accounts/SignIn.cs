@@ -4,6 +4,7 @@ using Mirevo.Sessions;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Reporting;
 using Mirevo.UI;
+using Mirevo.Voice.Sounds;
 
 namespace Mirevo.Accounts;
 
@@ -38,13 +39,12 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
         var found = await FindLearner();
         if (found.Learner is not { } learner)
             return found.Problem;
-        if (found.IsGuest)
-            learner = learner with { UserName = LicenseManager.GuestName };
         bool takesAlong = await TakesPracticeAlong(profiles, learner);
         token.ThrowIfCancellationRequested();
         await Apply(profiles, learner, found.IsGuest, takesAlong);
         profiles.Save(syncToServer: false);
         ApplyLanguage();
+        AudioController.Instance?.Mixer.RestoreVolumes(); // Theirs.
         AppSettings.Save();
         return ErrorCodes.OK;
     }
@@ -100,7 +100,7 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
     {
         if (profiles.UserSignedIn)
             ReportingManager.Handler.SignOut(); // The backend has to know whom.
-        ContentTracker.Current.ForgetLearner();
+        Stay.OfLearner.End();
         if (AppSettings.SharedDevice)
             profiles.Reset();
         ApplyAccount();

@@ -19,9 +19,6 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
     /// <summary>Details such as the current step, by key.</summary>
     public SortedDictionary<string, string> Metadata { get; } = [];
 
-    /// <summary>Those that are over with the unit.</summary>
-    public SortedDictionary<string, string> UnitMetadata { get; } = [];
-
     /// <summary>Reports an exception that was logged, on any thread. The same one may come back in every frame: once is enough.</summary>
     public void Add(LogLine line)
     {
@@ -60,7 +57,7 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
     {
         // What learners said stays out.
         var lines = log.Entries.Where(static entry => entry.Classification != LogClassification.Transcript).TakeLast(LogLines);
-        var details = Metadata.Concat(UnitMetadata).Where(static entry => entry.Value.Length > 0);
+        var details = Metadata.Concat(Stay.InUnit.Get<UnitMetadata>()).Where(static entry => entry.Value.Length > 0);
         return $"""
             {title}
             {BuildInfo.ProductName} {BuildInfo.Version}, {time} UTC
@@ -74,3 +71,6 @@ public sealed class CrashReports(ApplicationFolders folders, LogBook log, World 
             """;
     }
 }
+
+/// <summary>Details that are over with the unit.</summary>
+internal sealed class UnitMetadata : SortedDictionary<string, string>;

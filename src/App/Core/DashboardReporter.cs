@@ -12,9 +12,7 @@ public static partial class DashboardReporter
     public static void SetUserMetadata(string key, string? value) => Reports.Metadata[NormalizeKey(key)] = value ?? "";
 
     /// <summary>The same for what the learner plays, until they are out of it.</summary>
-    public static void SetUnitMetadata(string key, string? value) => Reports.UnitMetadata[NormalizeKey(key)] = value ?? "";
-
-    public static void ForgetUnit() => Reports.UnitMetadata.Clear();
+    public static void SetUnitMetadata(string key, string? value) => Stay.InUnit.Get<UnitMetadata>()[NormalizeKey(key)] = value ?? "";
 
     /// <summary>Keeps a learner's name out of every later report.</summary>
     public static void Conceal(string? name)

@@ -69,7 +69,6 @@ public static class ApplicationCore
     private static void AddSessions(ServiceSet services, ApplicationFolders folders)
     {
         services.Add(new SessionFiles(folders));
-        services.Add(new ContentTracker());
         var source = services.Add(new BackendPacks());
         var packs = services.Add(UnitPacks.Make(Path.Combine(folders.PersistentData, "packs"), source));
         services.Add(new SharedAnimations(packs));

@@ -1,4 +1,3 @@
-using Mirevo.Engine;
 using Mirevo.Sessions.Profiles;
 using Mirevo.Sessions.Steps;
 using Mirevo.Sessions.Units;
@@ -17,7 +16,7 @@ public sealed class ContentTracker
         Class,
     }
 
-    public static ContentTracker Current => World.Current.Services.Get<ContentTracker>();
+    public static ContentTracker Current => Stay.OfLearner.Get<ContentTracker>();
 
     public string? SelectedSeriesID { get; set; }
 
@@ -99,15 +98,6 @@ public sealed class ContentTracker
         SelectedCheckpoint = null;
         CurrentUnitInfo = null;
         CustomisationPreselectedFromLaunchParam = RestartUnit = CourseRetrieved = false;
-    }
-
-    /// <summary>Somebody else plays now, who is in no course yet and trains other skills.</summary>
-    public void ForgetLearner()
-    {
-        OpenCourseOverview = false;
-        PreUnitLanguageCode = null;
-        ExerciseFilters = [];
-        Stay.OfLearner.End();
     }
 
     /// <summary>Nothing of a course counts any more.</summary>

@@ -182,7 +182,6 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
     public void UnloadCurrentSession()
     {
         Stay.InUnit.End();
-        DashboardReporter.ForgetUnit();
         CurrentSession = null;
         CustomisationsStorage.Current.Clear();
         if (CurrentScenario is { } scenario)

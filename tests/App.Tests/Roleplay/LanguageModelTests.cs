@@ -39,7 +39,7 @@ public sealed class LanguageModelTests : IDisposable
 
         ScenarioManager.Instance.UnloadCurrentSession();
         Assert.Same(request, LLMManager.Instance.GetLLMRequest("request"));
-        ContentTracker.Current.ForgetLearner();
+        Stay.OfLearner.End();
         Assert.Null(LLMManager.Instance.GetLLMRequest("request"));
     }
 

@@ -6,7 +6,6 @@ using Mirevo.Engine.Audio.Devices;
 using Mirevo.LanguageModel;
 using Mirevo.LocalServices;
 using Mirevo.Roleplay;
-using Mirevo.Sessions.Units;
 using Mirevo.StepGraph;
 using Mirevo.UI;
 using Mirevo.Voice.Recognition;

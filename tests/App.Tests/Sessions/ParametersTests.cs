@@ -48,7 +48,7 @@ public sealed class ParametersTests : IDisposable
     [InlineData("{{session.usrName}}", "{{session.usrName}}")]
     public void NobodySeesThePlaceOfAValueThatThereIsNot(string text, string expected)
     {
-        UserProfileManager.Instance!.UserProfile.DisplayName = null;
+        UserProfileManager.Instance!.Reset();
         Assert.Equal(expected, StateManagement.FillText(text));
     }
 

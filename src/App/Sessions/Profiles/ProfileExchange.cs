@@ -21,9 +21,7 @@ internal sealed class ProfileExchange(UserProfile profile)
         if (UserProfileManager.Instance?.UserProfile != profile)
             return ErrorCodes.Unknown; // Somebody else has signed in meanwhile.
         Apply(answer);
-        if (profile.Type != UserProfile.UserType.Guest)
-            profile.DisplayName = answer.DisplayName;
-        profile.AwaitsServer = false;
+        (profile.DisplayName, profile.AwaitsServer) = (answer.DisplayName, false);
         new ProgressExchange(profile).Apply(sessions);
         return ErrorCodes.OK;
     }

@@ -18,11 +18,20 @@ public sealed class UserProfile
     private const float AverageEyeHeight = 1.7f;
     private const float AverageShoulderWidth = 0.39f;
 
+    [JsonProperty("displayName")]
+    private string? _name;
+
     /// <summary>The backend's id; null for an anonymous user.</summary>
     [JsonProperty("ID")]
     public string? ID { get; set; }
 
-    public string? DisplayName { get; set; }
+    /// <summary>Guests need none: they are called so in the language of the application.</summary>
+    [JsonIgnore]
+    public string? DisplayName
+    {
+        get => Type == UserType.Guest && string.IsNullOrEmpty(_name) ? Localisation.GetText("dialog/codeEntry/guestName") : _name;
+        set => _name = value;
+    }
 
     [JsonProperty("userType")]
     public UserType Type { get; set; }

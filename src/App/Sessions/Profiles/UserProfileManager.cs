@@ -224,7 +224,7 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
             Preferences.DeleteKey(Logo);
         ForgetSessions();
         UserProfile = new UserProfile();
-        ContentTracker.Current.ForgetLearner();
+        Stay.OfLearner.End();
         ContentTracker.Current.ClassID = null;
         ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
         SaveToDevice();
