@@ -1,3 +1,4 @@
+using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Scenes;
@@ -26,9 +27,13 @@ internal sealed class Eyes(FastApp app)
 
     public string AllText => string.Join(" | ", FindTexts().Select(static one => one.Value));
 
-    /// <summary>Something on the screen that is written in another language than the learner's. Classes have names of their own.</summary>
+    /// <summary>
+    /// Something on the screen that is written in another language than the learner's. Classes have names of their own, and reports
+    /// are written in the language of the talk.
+    /// </summary>
     public string? OtherLanguage => FindTexts().Select(static one => one.Value)
-        .FirstOrDefault(static one => one != UserSessionConfig.Current?.ClassName && Tongues.IsOther(one, Localisation.Language));
+        .FirstOrDefault(static one => one != UserSessionConfig.Current?.ClassName && Tongues.IsOther(one, Localisation.Language)
+            && Tongues.IsOther(one, ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage) ?? Localisation.Language));
 
     /// <summary>What changes when something goes on. Menus may open and close as they like.</summary>
     public string State =>

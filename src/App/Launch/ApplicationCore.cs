@@ -10,7 +10,6 @@ using Mirevo.People;
 using Mirevo.People.Moves;
 using Mirevo.SceneStaging.Components;
 using Mirevo.SceneStaging.Environments;
-using Mirevo.Sessions;
 using Mirevo.Sessions.Packs;
 using Mirevo.Sessions.Reporting;
 using Mirevo.Sessions.Saving;
