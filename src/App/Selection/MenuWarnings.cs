@@ -16,6 +16,9 @@ internal static class MenuWarnings
     /// <summary>Seconds.</summary>
     private const float NoticeTime = 5;
 
+    /// <summary>What was said to whoever is here.</summary>
+    private static RunMemory Said => Stay.OfLearner.Get<RunMemory>();
+
     private static UserProfile Profile => UserProfileManager.Instance!.UserProfile;
 
     private static bool IsAnonymous => Profile.Type == UserProfile.UserType.Anon;
@@ -36,7 +39,7 @@ internal static class MenuWarnings
             return;
         else if (ContentSelectionSequence.ForceMirevoDeskLogin)
             ApplicationUI.Instance?.OpenPanel(ApplicationUI.PanelType.Pincode);
-        else if (IsAnonymous && !RunMemory.Current.Knows(AnonymousWarning) && !KnowsFromEarlier)
+        else if (IsAnonymous && !Said.Knows(AnonymousWarning) && !KnowsFromEarlier)
             WarnOfBeingAnonymous();
     }
 
@@ -57,7 +60,7 @@ internal static class MenuWarnings
     /// <summary>Once is enough.</summary>
     private static void WarnOfBeingAnonymous()
     {
-        RunMemory.Current.Note(AnonymousWarning);
+        Said.Note(AnonymousWarning);
         Preferences.SetString(AnonymousWarning, "true");
         Preferences.Save();
         string text = Localisation.GetText($"dialog/anonymousModeWarning/{(AppSettings.SharedDevice ? "shared" : "text")}");

@@ -147,6 +147,23 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void EverybodyWithoutAnAccountOnASharedComputerIsToldOnceThatNothingStays()
+    {
+        const string Notice = "Your progress does not stay on this computer.";
+        Keys.UsageMode.Set("shared1");
+        Begin();
+        App.WaitFor(Notice);
+        App.RunUntil(() => App.Find(Notice) is null);
+        Begin();
+        App.Run(2);
+        Assert.Null(App.Find(Notice));
+
+        UserProfileManager.Instance!.Reset();
+        Begin();
+        App.WaitFor(Notice);
+    }
+
+    [Fact]
     public void WhoeverIsDoneLeavesWhatWasSetForAll()
     {
         Keys.UsageMode.Set("shared1", Layer.Persistent);
