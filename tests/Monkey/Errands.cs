@@ -62,13 +62,14 @@ internal sealed class Errands(FastApp app, Eyes eyes, Troubles troubles, Learner
     private void ChangeLearner()
     {
         GoToMenu();
+        string? usual = learner.UsualLanguage;
         if (random.Next(4) != 0 && learner.Presses("menu/title") && learner.Presses("menu/profile") && learner.Presses("signout"))
         {
             app.Run(5); // Their account may take a moment to answer.
             learner.Presses("signout"); // Some are asked whether they are sure.
             learner.GoesOnWhile(static () => !Eyes.IsInMenu);
-            if (AppSettings.SharedDevice && AppSettings.CurrentLanguageCode != app.Language)
-                diary.Report("somebody else's language", $"{AppSettings.CurrentLanguageCode} for {app.Language}");
+            if (AppSettings.SharedDevice && AppSettings.CurrentLanguageCode != usual)
+                diary.Report("somebody else's language", $"{AppSettings.CurrentLanguageCode} for {usual}");
         }
         if (learner.Presses("menu/title"))
             learner.Presses("menu/enterCode");

@@ -33,6 +33,9 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     /// <summary>Whoever signs in may take along what was practised without an account.</summary>
     public bool HasEnteredCode { get; set; }
 
+    /// <summary>That of the computer, as long as nobody who is signed in has another one.</summary>
+    public string? UsualLanguage { get; private set; }
+
     public static string NameOf(Control control) => control is Button { Word.Length: > 0 } button ? button.Word : control.Object.Name;
 
     /// <summary>Plays for some time, and on until something new has come.</summary>
@@ -129,6 +132,8 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     /// <summary>Nothing on the screen is somebody else's, or in another language.</summary>
     private void Look()
     {
+        if (!AppSettings.IsSignedIn && !Eyes.IsInUnit)
+            UsualLanguage = AppSettings.CurrentLanguageCode;
         string text = eyes.AllText;
         if (Signature.FindOther(text, Signature.Account) is { } other)
             diary.Report("somebody else's answer", $"{other} at {Eyes.Step}", text);

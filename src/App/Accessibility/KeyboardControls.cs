@@ -18,6 +18,7 @@ public sealed class KeyboardControls
 
     private readonly InputActions _actions;
     private readonly InputActionMap _map;
+    private string? _kept;
 
     private KeyboardControls(InputState input)
     {
@@ -79,16 +80,20 @@ public sealed class KeyboardControls
     /// <summary>Keeps the keys at once: they count already, whatever becomes of the other settings.</summary>
     public void Save()
     {
-        Keys.KeyboardActionsRebind.Set(_actions.OverridesAsJson(), Layer.Own);
+        _kept = _actions.OverridesAsJson();
+        Keys.KeyboardActionsRebind.Set(_kept, Layer.Own);
         ConfigManager.SavePersistent();
     }
 
     /// <summary>Takes the keys that were kept. Where nobody can read them, the usual ones count.</summary>
     public void Load()
     {
+        if (_kept == Keys.KeyboardActionsRebind.Value)
+            return;
+        _kept = Keys.KeyboardActionsRebind.Value;
         try
         {
-            _actions.LoadOverrides(Keys.KeyboardActionsRebind.Value);
+            _actions.LoadOverrides(_kept);
         }
         catch (JsonException error)
         {

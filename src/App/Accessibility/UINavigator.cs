@@ -67,7 +67,7 @@ public sealed class UINavigator : Singleton<UINavigator>, ICommand
     {
         Selection.TakeKey = Keys.KeyboardNavigation.Value ? Take : null;
         Selection.ReachesTexts = Keys.ScreenReader.Value;
-        KeyboardControls.Find(World)?.Load();
+        KeyboardControls.Find(World)?.Load(); // Somebody else may have come.
     }
 
     /// <summary>What is typed into a text never comes here. With shift, the usual keys do what they always do.</summary>
