@@ -51,6 +51,7 @@ public sealed class MenuTests : IDisposable
         OpenSeries("6 modules").CurrentPageNumber = 3;
         GoBack();
         Begin(); // As after a unit, the menu is built anew.
+        App.WaitFor("Modules");
         App.Run(1);
         App.Press("Modules");
         Assert.Equal(3, OpenSeries("6 modules").CurrentPageNumber);
@@ -60,6 +61,7 @@ public sealed class MenuTests : IDisposable
         UserProfileManager.Instance.CreateGuestUserProfile("guest", "Guest");
         UserProfileManager.Instance.UserProfile.UserSessionConfig.SetAvailableContent("*");
         Begin();
+        App.WaitFor("Modules");
         App.Run(1);
         App.Press("Modules");
         Assert.Equal(0, OpenSeries("6 modules").CurrentPageNumber);
@@ -76,6 +78,7 @@ public sealed class MenuTests : IDisposable
         App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is WaitingStep);
         UserProfileManager.Instance!.UserProfile.ModuleProgression.Set("good", null, null, 100, isSkipped: false);
         Begin();
+        App.WaitFor("Modules");
         App.Run(1);
         App.Press("Modules");
         App.RunUntil(() => App.World.Scenes.Find<ModuleSelectionUI>() is { Visible: true });
@@ -334,6 +337,7 @@ public sealed class MenuTests : IDisposable
         UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines";
         Begin();
         App.WaitFor("Your progress stays on this computer.");
+        App.WaitFor("Modules");
         App.Run(1);
         App.Press("Modules");
     }
