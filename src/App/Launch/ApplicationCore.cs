@@ -1,4 +1,3 @@
-using Mirevo.Analysis.Reports;
 using Mirevo.Backend.Client;
 using Mirevo.Controls;
 using Mirevo.Core.Errors;
@@ -45,7 +44,6 @@ public static class ApplicationCore
         AddSessions(services, folders);
         services.Add<IComponentInstaller>(new PanelComponents());
         services.Add(new MRXReporting());
-        services.Add(new RoleplayConversationTracker(world));
     }
 
     private static void AddInterface(UserInterface shown)

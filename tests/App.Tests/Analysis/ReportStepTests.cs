@@ -133,6 +133,7 @@ public sealed class ReportStepTests : IDisposable
         Assert.Null(Reports.CurrentReport);
         Assert.Equal(id, RoleplayConversationTracker.Current.GetSubmissionId());
 
+        Stay.InUnit.End();
         ScenarioManager.Instance!.CurrentSession = new Session { ScenarioID = "unit" };
         Assert.Null(RoleplayConversationTracker.Current.GetSubmissionId());
         ScenarioManager.Instance.CurrentSession = _unit.Session; // As if it were resumed.

@@ -4,28 +4,18 @@ using Mirevo.Sessions;
 
 namespace Mirevo.Analysis.Reports;
 
-/// <summary>
-/// Remembers across the steps of a session which answers were handed in together, and under which id. Another session, and
-/// with it another learner, begins with nothing.
-/// </summary>
-public sealed class RoleplayConversationTracker(World world)
+/// <summary>Remembers across the steps of a unit which answers were handed in together, and under which id.</summary>
+public sealed class RoleplayConversationTracker
 {
     /// <summary>The key of the session's state with the submission's id, so that a saved session finds its report again.</summary>
     private const string SubmissionKey = "submissionId";
 
     private readonly List<TrackedConversation> _conversations = [];
     private Report? _report;
-    private Session? _session;
 
-    public static RoleplayConversationTracker Current
-    {
-        get
-        {
-            var tracker = World.Current.Services.Get<RoleplayConversationTracker>();
-            tracker.ForgetOtherSession();
-            return tracker;
-        }
-    }
+    public static RoleplayConversationTracker Current => Stay.InUnit.Get<RoleplayConversationTracker>();
+
+    private static Session? Session => ScenarioManager.Instance?.CurrentSession;
 
     /// <param name="nodeId">The step; if it is played again, its new conversation takes the old one's place.</param>
     public void RecordConversationStart(string chatId, LLMConversationMode mode, string? nodeId)
@@ -33,7 +23,7 @@ public sealed class RoleplayConversationTracker(World world)
         if (string.IsNullOrEmpty(chatId))
             Fail("Cannot record conversation with empty chatId");
         else
-            Record(new TrackedConversation { ChatId = chatId, ConversationMode = mode, NodeId = nodeId, StartTime = world.Clock.UtcNow });
+            Record(new TrackedConversation { ChatId = chatId, ConversationMode = mode, NodeId = nodeId, StartTime = World.Current.Clock.UtcNow });
     }
 
     /// <param name="useDynamicAnalytics">False for answers that are not handed in.</param>
@@ -52,7 +42,7 @@ public sealed class RoleplayConversationTracker(World world)
             ConversationType = ConversationType.RecordingSequence,
             TakeId = takeId,
             NodeId = nodeId,
-            StartTime = world.Clock.UtcNow,
+            StartTime = World.Current.Clock.UtcNow,
         });
     }
 
@@ -60,7 +50,7 @@ public sealed class RoleplayConversationTracker(World world)
     public void RecordReport(Report report)
     {
         _report = report;
-        _session?.SetState(SubmissionKey, report.Id);
+        Session?.SetState(SubmissionKey, report.Id);
         Note($"Recorded report - submissionId: {report.Id}");
     }
 
@@ -85,7 +75,7 @@ public sealed class RoleplayConversationTracker(World world)
     public Report? GetReport() => _report;
 
     /// <summary>Null as long as nothing was handed in.</summary>
-    public string? GetSubmissionId() => _report?.Id ?? _session?.GetState(SubmissionKey);
+    public string? GetSubmissionId() => _report?.Id ?? Session?.GetState(SubmissionKey);
 
     public TrackedConversation? GetConversation(string? chatId) =>
         string.IsNullOrEmpty(chatId) ? null : _conversations.Find(conversation => conversation.ChatId == chatId);
@@ -102,7 +92,7 @@ public sealed class RoleplayConversationTracker(World world)
     public void Clear()
     {
         _report = null;
-        _session?.DeleteState(SubmissionKey);
+        Session?.DeleteState(SubmissionKey);
         _conversations.Clear();
         Note("Cleared all tracked conversations and report");
     }
@@ -126,13 +116,4 @@ public sealed class RoleplayConversationTracker(World world)
 
     private void Complete(int index, Metrics metrics, Transcript transcript) => _conversations[index] =
         _conversations[index] with { Metrics = metrics.Copy(), Transcript = transcript.Copy() };
-
-    private void ForgetOtherSession()
-    {
-        var session = ScenarioManager.Instance?.CurrentSession;
-        if (session == _session)
-            return;
-        (_session, _report) = (session, null);
-        _conversations.Clear();
-    }
 }
