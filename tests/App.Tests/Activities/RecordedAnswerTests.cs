@@ -338,20 +338,26 @@ public sealed class RecordedAnswerTests : IDisposable
         Assert.Equal(User, Stage.Rig.CurrentPoVAvatar);
     }
 
-    [Fact]
-    public void WhoTypesSeesTheFaceOfWhomTheyAnswerAndReadsWhatThatOneSaid()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoTypesSeesTheFaceOfWhomTheyAnswerAndReadsTheirTaskOrWhatWasSaidInAConversation(bool isConversation)
     {
         Sit(microphone: null);
         Keys.VoiceAlternativeInput.Set(true);
         var line = new SpeechPart { Id = "half", Character = "Grace", Transcript = "I found an umbrella. And a letter." };
         Stage.Rooms.StartRoutine(AnimationManager.Instance!.PlaySection(new ScriptSection { ID = "half", Parts = [line] }));
         _stage.App.Run(3);
-        Stage.Begin(new RecordingNode { RecordingData = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" } });
+        Stage.Begin(new RecordingNode
+        {
+            RecordingData = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace" },
+            IsConversation = isConversation,
+        });
         Press("Type your answer");
-        _stage.App.RunUntil(() => _stage.App.Find(line.Transcript) is not null);
         _stage.App.Run(2);
 
         var form = _stage.App.World.Scenes.Find<RecordingSequence>()!.TypeInDialogUI;
+        Assert.Equal(isConversation ? line.Transcript : Localisation.GetText("task/recordingTitle"), form.Object.FindInChildren<Text>()!.Value);
         Assert.True(form.Box.Size.Y < Metrics.ScreenHeight / 2, $"{form.Box.Size.Y} of {Metrics.ScreenHeight}");
         Assert.Equal(0, form.Box.Pivot.Y);
         float chin = Camera.Main!.ToScreen(Grace.GazeTarget!.Position - (0.14f * Vector3.UnitY)).Y / Camera.Main.PixelSize.Height;

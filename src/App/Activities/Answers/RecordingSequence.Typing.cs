@@ -62,16 +62,14 @@ public sealed partial class RecordingSequence
         yield return FreeformTypeInPanelManager.Dialog.HideCR();
     }
 
-    /// <summary>The learner sees whom they talk to while they type, and reads what those said last.</summary>
+    /// <summary>The learner sees whom they talk to while they type. In a conversation, they answer what was said last.</summary>
     private void FaceListeners()
     {
         TypeInDialogUI.StandBelowFaces();
         FreeformTypeInFormHandler.MakeBrief();
-        if (AnimationManager.Instance?.LastPart is not { Transcript.Length: > 0 } line || !Array.Exists(Listeners, one => one.GetName() == line.Character))
+        if (!IsConversation || AnimationManager.Instance?.LastPart is not { Transcript.Length: > 0 } line)
             return;
         var task = Scenegraph.Find(TypeInDialogUI.Object, PopupUI.Header)!;
-        if (TextUtils.AreStringsSimilar(task.Get<Text>().Value, line.Transcript, 1))
-            return; // What they said is the task.
         TypeInDialogUI.AddLastWords(line.Transcript).Object.SiblingIndex = 0;
         FreeformTypeInFormHandler.SetPanelTitleText(task.Get<Text>().Value);
         task.ActiveSelf = false;
