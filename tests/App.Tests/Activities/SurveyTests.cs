@@ -6,9 +6,11 @@ using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
+using Mirevo.Engine.Input;
 using Mirevo.Sessions.Reporting;
 using Mirevo.StepGraph;
 using Newtonsoft.Json.Linq;
+using SDL;
 
 namespace Mirevo.App.Tests.Activities;
 
@@ -89,6 +91,22 @@ public sealed class SurveyTests : IDisposable
         Press("Continue");
         App.RunUntil(static () => CurrentStep == "exit");
         Assert.Equal(0, (int)Kept[0]["results"]![0]!["rating"]!);
+    }
+
+    [Fact]
+    public void ANumberIsAlsoChosenWithItsKey()
+    {
+        var input = App.World.Services.Add(new InputState(App.World));
+        _node.Enter(new SurveyNode { Survey = _before with { MinScore = 0, MaxScore = 10, Questions = ["people"] }, ExitSurvey = false });
+        App.WaitFor("before/people/question");
+        App.Run(1);
+        var press = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_KEY_DOWN };
+        (press.key.key, press.key.down) = ((SDL_Keycode)Key.Digit4, true);
+        input.Receive(press);
+        App.RunFrame();
+        Press("Continue");
+        App.RunUntil(static () => CurrentStep == "exit");
+        Assert.Equal(4, (int)Kept[0]["results"]![0]!["rating"]!);
     }
 
     /// <param name="canSpeak">There is a microphone.</param>

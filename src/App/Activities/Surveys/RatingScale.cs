@@ -1,10 +1,11 @@
 using System.Globalization;
 using Mirevo.Controls;
+using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 
 namespace Mirevo.Activities.Surveys;
 
-/// <summary>Numbers on a line, one of which can be pressed or said. The line fills up to the chosen one.</summary>
+/// <summary>Numbers on a line, one of which can be pressed, typed or said. The line fills up to the chosen one.</summary>
 public sealed class RatingScale : BoxComponent
 {
     private const float Diameter = 40;
@@ -70,6 +71,16 @@ public sealed class RatingScale : BoxComponent
         _earlier = AddLine(Palette.TextSoft, EarlierDistance);
         var end = _earlier.AddChild<Background>().Pin(Anchor.Right, -Thickness).Sized(2 * Thickness, 2 * Thickness);
         end.Surface = new Surface(Palette.Text, Radius.Pill);
+    }
+
+    protected override void Update()
+    {
+        var keyboard = World.Services.Find<InputState>()?.Keyboard;
+        for (int rating = _lowest; rating < _lowest + _buttons.Count && rating <= 9; rating++)
+        {
+            if (keyboard?.WasPressed(Key.Digit0 + (uint)rating) == true)
+                _buttons[rating - _lowest].Object.Get<MVButton>().Clicked(forceAlways: false);
+        }
     }
 
     private static ControlStyle Round(ControlStyle style)
