@@ -4,7 +4,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Mirevo.LocalServices.Submissions;
 
-/// <summary>Keeps what learners handed in. Only who handed it in can see and change it.</summary>
+/// <summary>
+/// Keeps what learners handed in. Whoever knows its name, which nobody can guess, can read it: learners who sign in take along what
+/// they handed in before.
+/// </summary>
 internal sealed class SubmissionStore(Database database)
 {
     private static readonly JsonSerializerOptions _json = new(JsonSerializerDefaults.Web);
@@ -13,46 +16,41 @@ internal sealed class SubmissionStore(Database database)
     public void Add(Submission submission, string sender)
     {
         using var connection = database.Open();
-        connection.Execute(
-            "INSERT INTO Submissions (ID, Sender, Content) VALUES (@ID, @sender, @content)",
-            new { submission.ID, sender, content = JsonSerializer.Serialize(submission, _json) });
+        Save(connection, submission, sender);
     }
 
-    /// <returns>Null if this learner handed in nothing of that name.</returns>
-    public Submission? Find(string id, string sender)
-    {
-        using var connection = database.Open();
-        return Find(connection, id, sender);
-    }
-
-    /// <summary>For whoever was told the name, which nobody can guess.</summary>
+    /// <returns>Null if there is nothing of that name.</returns>
     public Submission? Find(string id)
     {
         using var connection = database.Open();
-        return connection.ExecuteScalar<string>("SELECT Content FROM Submissions WHERE ID = @id", new { id }) is { } content ? Read(content) : null;
+        return Find(connection, id)?.Submission;
     }
 
-    /// <summary>Changes it in one go: answers may come while others are being written.</summary>
+    /// <summary>
+    /// Changes it in one go: answers may come while others are being written. What another learner handed in stays as it is, and the
+    /// sender gets a copy with a name of its own.
+    /// </summary>
     public Submission? Change(string id, string sender, Func<Submission, Submission> change)
     {
         using var connection = database.Open();
         using var transaction = connection.BeginTransaction();
-        if (Find(connection, id, sender, transaction) is not { } known)
+        if (Find(connection, id, transaction) is not var (known, owner))
             return null;
-        var changed = change(known);
-        connection.Execute(
-            "UPDATE Submissions SET Content = @content WHERE ID = @id",
-            new { id, content = JsonSerializer.Serialize(changed, _json) },
-            transaction);
+        var changed = change(owner == sender ? known : known with { ID = Database.NewID() });
+        Save(connection, changed, sender, transaction);
         transaction.Commit();
         return changed;
     }
 
-    private static Submission? Find(SqliteConnection connection, string id, string sender, SqliteTransaction? transaction = null) =>
-        connection.ExecuteScalar<string>(
-            "SELECT Content FROM Submissions WHERE ID = @id AND Sender = @sender", new { id, sender }, transaction) is { } content
-            ? Read(content)
+    private static (Submission Submission, string Sender)? Find(SqliteConnection connection, string id, SqliteTransaction? transaction = null) =>
+        connection.QuerySingleOrDefault<(string? Content, string Sender)>(
+            "SELECT Content, Sender FROM Submissions WHERE ID = @id", new { id }, transaction) is (string content, var sender)
+            ? (JsonSerializer.Deserialize<Submission>(content, _json)!, sender)
             : null;
 
-    private static Submission? Read(string content) => JsonSerializer.Deserialize<Submission>(content, _json);
+    private static void Save(SqliteConnection connection, Submission submission, string sender, SqliteTransaction? transaction = null) =>
+        connection.Execute(
+            "REPLACE INTO Submissions (ID, Sender, Content) VALUES (@ID, @sender, @content)",
+            new { submission.ID, sender, content = JsonSerializer.Serialize(submission, _json) },
+            transaction);
 }

@@ -1,4 +1,5 @@
 using Mirevo.Accounts;
+using Mirevo.Analysis.Reports;
 using Mirevo.Backend.Client;
 using Mirevo.Engine.Hosting;
 using Mirevo.LocalServices;
@@ -127,6 +128,25 @@ public sealed class PracticeTests : IDisposable
     }
 
     [Fact]
+    public void AReportThatIsTakenAlongGoesOnAndTheOneThatStaysDoesNotChange()
+    {
+        var reports = ReportManager.Instance!;
+        Type("One evening the lights went out.");
+        Assert.True(_backend.Finish(reports.PostSubmission(sectionIndex: 0)));
+        string id = reports.CurrentReport!.Id!;
+        var signIn = LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]);
+        Answer("Yes, take it along");
+        _backend.Finish(signIn);
+
+        Assert.True(_backend.Finish(reports.GetSubmission(id)));
+        Type("I made tea.");
+        Assert.True(_backend.Finish(reports.PutSubmission(id, submit: true, submitAiCoach: false, sectionIndex: 1)));
+        Assert.Equal([0, 1], reports.CurrentReport.Sections!.Select(static section => section.SectionIndex));
+        Assert.True(_backend.Finish(reports.GetSubmission(id)));
+        Assert.Single(reports.CurrentReport.Sections!);
+    }
+
+    [Fact]
     public void ADamagedProfileCostsOnlyItself()
     {
         _backend.Finish(SignIn(Who.Guest));
@@ -241,6 +261,14 @@ public sealed class PracticeTests : IDisposable
             LicenseManager.LeaveAccount();
         _app.RunFrame();
         Assert.Equal((0, null, false), Seen);
+    }
+
+    private void Type(string answer)
+    {
+        var reports = ReportManager.Instance!;
+        reports.Initialise();
+        _backend.Finish(reports.StartCollectingSample(isTyped: true).ContinueWith(static _ => true, TaskScheduler.Default));
+        _backend.Finish(reports.StopCollectingSample(answer));
     }
 
     private static void Practise(string unit, float percentage)

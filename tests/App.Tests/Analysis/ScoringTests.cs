@@ -1,10 +1,6 @@
-using System.Net;
-using System.Net.Http.Json;
 using Mirevo.Analysis.Reports;
 using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Engine.Audio;
-using Mirevo.LocalServices;
-using Newtonsoft.Json.Linq;
 
 namespace Mirevo.App.Tests.Analysis;
 
@@ -76,29 +72,6 @@ public sealed class ScoringTests
         Assert.Equal(hands, sides.Single(static side => side.Type == AssessmentType.BodyLanguage).Feedback?.Contains("closed for 75%"));
 
         bool IsJudged(AssessmentType type) => sides.Single(side => side.Type == type).Status == Status.Ok;
-    }
-
-    [Fact]
-    public void AnAnswerBelongsToWhoHandedItIn()
-    {
-        using var app = new AnswerApp();
-        app.Type("One evening the lights went out.");
-        string id = app.HandIn().Id!;
-        app.Type("I made tea.");
-        Assert.True(app.Backend.Finish(app.Reports.PutSubmission(id, submit: true, submitAiCoach: false, sectionIndex: 1)));
-        Assert.Equal([0, 1], app.Reports.CurrentReport!.Sections!.Select(static section => section.SectionIndex));
-        Assert.Equal(HttpStatusCode.NotFound, app.Backend.Finish(ReadAsSomebodyElse(id)));
-    }
-
-    private static async Task<HttpStatusCode> ReadAsSomebodyElse(string id)
-    {
-        using var client = new HttpClient { BaseAddress = new Uri($"{Keys.MirevoRegionalEndpoint.Value}/") };
-        client.DefaultRequestHeaders.Add("apikey", "localhost");
-        var login = new { code = DemoData.Codes[0], deviceType = "WINDOWS", uniqueHardwareID = "test" };
-        var reply = await client.PostAsJsonAsync("auth/app-login/code", login);
-        var account = JObject.Parse(await reply.Content.ReadAsStringAsync());
-        client.DefaultRequestHeaders.Add("sessiontoken", (string?)account["sessionToken"]);
-        return (await client.GetAsync($"submissions/{id}")).StatusCode;
     }
 
     private static Assessment JudgeWeakest(AudioClip said)
