@@ -94,17 +94,19 @@ public sealed class SurveyTests : IDisposable
     }
 
     [Fact]
-    public void ANumberIsAlsoChosenWithItsKey()
+    public void ANumberIsAlsoChosenWithItsKeyAndConfirmedWithEnter()
     {
         var input = App.World.Services.Add(new InputState(App.World));
         _node.Enter(new SurveyNode { Survey = _before with { MinScore = 0, MaxScore = 10, Questions = ["people"] }, ExitSurvey = false });
         App.WaitFor("before/people/question");
         App.Run(1);
-        var press = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_KEY_DOWN };
-        (press.key.key, press.key.down) = ((SDL_Keycode)Key.Digit4, true);
-        input.Receive(press);
-        App.RunFrame();
-        Press("Continue");
+        foreach (var key in new[] { Key.Digit4, Key.Enter })
+        {
+            var press = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_KEY_DOWN };
+            (press.key.key, press.key.down) = ((SDL_Keycode)key, true);
+            input.Receive(press);
+            App.RunFrame();
+        }
         App.RunUntil(static () => CurrentStep == "exit");
         Assert.Equal(4, (int)Kept[0]["results"]![0]!["rating"]!);
     }

@@ -76,10 +76,11 @@ public sealed class RatingScale : BoxComponent
     protected override void Update()
     {
         var keyboard = World.Services.Find<InputState>()?.Keyboard;
-        for (int rating = _lowest; rating < _lowest + _buttons.Count && rating <= 9; rating++)
+        for (int i = 0; i < _buttons.Count && _lowest + i <= 9; i++)
         {
-            if (keyboard?.WasPressed(Key.Digit0 + (uint)rating) == true)
-                _buttons[rating - _lowest].Object.Get<MVButton>().Clicked(forceAlways: false);
+            // The button is not selected, so that enter goes on with the panel.
+            if (keyboard?.WasPressed(Key.Digit0 + (uint)(_lowest + i)) == true && _buttons[i].AnswersToPresses)
+                Pressed.Raise(_lowest + i);
         }
     }
 
