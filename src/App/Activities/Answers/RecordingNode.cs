@@ -42,7 +42,10 @@ public sealed class RecordingNode : StepNode
     /// <summary>Answers of the steps before stay in the same report.</summary>
     public bool AppendToPreviousMetrics { get; set; }
 
-    /// <summary>The learner says something else each time. Otherwise, who types again begins with their text.</summary>
+    /// <summary>
+    /// The learner says something else each time, and who types reads what they answer. Otherwise, they read the task, and begin with
+    /// their text if they type again.
+    /// </summary>
     public bool IsConversation { get; set; }
 
     public bool ImmediateStart { get; set; }
