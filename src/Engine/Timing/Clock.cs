@@ -50,10 +50,8 @@ public sealed class Clock
     internal void Advance()
     {
         Frame++;
+        _slept = Math.Max(_slept, RealTime - UnscaledTime - LongestFrame);
         double now = RealTime - _slept;
-        double asleep = Math.Max(0, now - UnscaledTime - LongestFrame);
-        _slept += asleep;
-        now -= asleep;
         UnscaledDelta = (float)(now - UnscaledTime);
         UnscaledTime = now;
         Delta = UnscaledDelta * TimeScale;

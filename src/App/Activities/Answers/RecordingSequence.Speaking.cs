@@ -60,8 +60,10 @@ public sealed partial class RecordingSequence
     {
         // Nobody speaks into an open menu: the answer and its countdown wait with time and microphone.
         bool isUnderWay = State is RecordingControlPanel.States.Countdown or RecordingControlPanel.States.Recording;
-        if (state ? isUnderWay && !AppSettings.HardPaused : _isHeld)
-            _isHeld = PauseControl.SetHard(state, showsHands: false) && state;
+        if (state ? !isUnderWay || AppSettings.HardPaused : !_isHeld)
+            return;
+        _isHeld = state;
+        PauseControl.SetHard(state, showsHands: false);
     }
 
     /// <inheritdoc/>

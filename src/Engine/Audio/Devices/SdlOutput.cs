@@ -28,10 +28,8 @@ public sealed unsafe class SdlOutput : IAudioOutput
     /// <returns>Nothing if this computer has no loudspeakers.</returns>
     public static SdlOutput? Open()
     {
-        if (!SdlSound.Start())
-            return null;
         var output = new SdlOutput();
-        if (output.OpenStream())
+        if (SdlSound.Start() && output.OpenStream())
             return output;
         output.Dispose();
         return null;

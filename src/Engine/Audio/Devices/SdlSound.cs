@@ -6,7 +6,7 @@ namespace Mirevo.Engine.Audio.Devices;
 /// <summary>What loudspeakers and microphones have in common.</summary>
 internal static unsafe class SdlSound
 {
-    /// <summary>Loudspeakers and microphones each keep SDL's sound alive, also when it begins anew.</summary>
+    /// <summary>How many loudspeakers and microphones there are. Each keeps SDL's sound alive.</summary>
     private static int _users;
 
     /// <summary>Counts how often all sound began anew. What was opened before that is gone and must not be touched.</summary>
@@ -18,6 +18,7 @@ internal static unsafe class SdlSound
         // Without a sound card, asking for one fills the terminal with complaints. A sound server may still be there.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
             SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8, SDL_HintPriority.SDL_HINT_DEFAULT);
+        _users++;
         return SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
@@ -28,19 +29,21 @@ internal static unsafe class SdlSound
     public static bool Renew()
     {
         Era++;
-        int users = 0;
-        for (; SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0; users++)
-            Stop();
-        _users = Math.Max(_users, users);
+        for (int i = 0; i < _users; i++)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         for (int i = 0; i < _users; i++)
         {
-            if (!Start())
+            if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
                 return false;
         }
         return true;
     }
 
-    public static void Stop() => SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    public static void Stop()
+    {
+        _users--;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
 
     /// <param name="blockLength">Samples that the device handles at once.</param>
     /// <param name="fill">Called from the device's thread; null for devices that are read.</param>
