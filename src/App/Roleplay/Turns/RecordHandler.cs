@@ -30,7 +30,6 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
 
     private bool _hasBegun;
     private bool _isPressed;
-    private bool _canHelp;
     private bool _wantsHelp;
 
     /// <summary>The learner leaves, or wants help or to answer in the other way before they say anything.</summary>
@@ -51,6 +50,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     /// <summary>The learner types and wants to speak, or the other way round. Whoever has begun ends as they began.</summary>
     private bool HasOtherWish => !_hasBegun && Keys.VoiceAlternativeInput.Value != UI.OffersTyping;
 
+    /// <summary>There is something to answer, and the learner has not begun.</summary>
+    private bool CanHelp => !_hasBegun && !Said.UserOpens;
+
     private static ReportManager Reports => ReportManager.Instance!;
 
     private static DialogRecordingManager? Recording => DialogRecordingManager.Instance;
@@ -62,8 +64,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         // Whoever cannot be heard types, but only until they can be heard again.
         yield return VoiceCheck.RunAsync(Talk.LeftToken, RoleplayLanguages.Current);
         UI.OffersTyping = Keys.VoiceAlternativeInput.Value;
-        _canHelp = !Said.UserOpens;
-        UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0, help: _canHelp);
+        UI.UpdateButtonStates(action: true, exit: true, report: Said.Messages.Count > 0, help: CanHelp);
         UI.OfferTurn($"{Terms}/{FindInstruction()}");
         if (Said.LastLine is (var name, var text) && AppSettings.CaptionsEnabled)
             UI.ShowWordsOf(name, text);
@@ -102,7 +103,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     {
         base.ProcessEvents(happening);
         _isPressed |= happening.Activity == LearnerActivity.LLMConversationActionClicked;
-        _wantsHelp |= happening.Activity == LearnerActivity.LLMConversationHelpMeClicked && _canHelp;
+        _wantsHelp |= happening.Activity == LearnerActivity.LLMConversationHelpMeClicked && CanHelp;
     }
 
     protected override void Update()
@@ -137,12 +138,11 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
             yield break;
         ScreenReaderManager.Instance?.BeSilent(); // Or it would be heard as the learner's words.
         _hasBegun = !BeginsWithWords;
-        _canHelp &= BeginsWithWords;
         Recording?.StartUserTurn();
         _isMeasuring = true;
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId);
         UI.ToggleActionBasedObjects(true, ConversationActionType.Record);
-        UI.UpdateButtonStates(action: true, exit: true, report: false, help: _canHelp);
+        UI.UpdateButtonStates(action: true, exit: true, report: false, help: CanHelp);
         TellIfHeard();
         UI.ShowAction(isRecording: true);
         var start = World.Clock.LocalNow;
@@ -188,9 +188,9 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
     {
         if (string.IsNullOrWhiteSpace(text))
             return; // A noise.
-        if (_canHelp)
+        if (CanHelp)
             UI.UpdateButtonStates(action: true, exit: true, report: false);
-        (_hasBegun, _canHelp) = (true, false);
+        _hasBegun = true;
         Hear();
         UI.ShowOwnWords($"{_finished} {text}".Trim());
     }
@@ -206,7 +206,7 @@ public abstract class RecordHandler : TalkHandler<LLMConversationRecordConfig>
         yield return Wait.Until(() => TakePress() || IsOver);
         if (IsOver)
             yield break;
-        (_hasBegun, _canHelp) = (true, false);
+        _hasBegun = true;
         Recording?.StartUserTurn();
         _isMeasuring = true;
         yield return Reports.StartCollectingSample(RoleplayLanguages.Current, Talk.ContextId, isTyped: true);
