@@ -118,7 +118,7 @@ public sealed class SeveralPeopleTests : IDisposable
         Assert.False(app.Shows("Under way"));
         Assert.Null(Avatar);
         Assert.Empty(ListSlides(app));
-        Assert.False(Finish(app, ReportManager.Instance!.GetSubmission(answer)));
+        Assert.NotEqual(answer, ReportManager.Instance!.CurrentReport?.Id); // Whoever knows it could read what the guest has answered.
     }
 
     /// <summary>Some of "The first minute", and back to the menu.</summary>

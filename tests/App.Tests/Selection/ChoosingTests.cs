@@ -252,7 +252,7 @@ public sealed class ChoosingTests : IDisposable
         {
             if (condition())
                 return true;
-            if (StepSequencer.Instance?.CurrentStep is { Name: "again" })
+            if (StepSequencer.Instance?.CurrentStep is { Name: "again in writing" })
                 _app.Press("Leave it as it is");
             else if (StepSequencer.Instance?.CurrentStep is { Name: "summary" })
                 _app.Press("Continue"); // Nobody skips what to take along.

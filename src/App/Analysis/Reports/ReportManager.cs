@@ -14,8 +14,12 @@ public sealed partial class ReportManager : Singleton<ReportManager>
     private string? _pendingContextId;
     private float _pendingExpectedDuration;
 
-    /// <summary>The last that came; null if the backend answered without one.</summary>
-    public Report? CurrentReport { get; private set; }
+    /// <summary>The last that came in this unit; null if the backend answered without one.</summary>
+    public Report? CurrentReport
+    {
+        get => Stay.InUnit.Get<Received>().Last;
+        private set => Stay.InUnit.Get<Received>().Last = value;
+    }
 
     /// <summary>What was said in this step.</summary>
     public Transcript ReportTranscript { get; private set; } = new();
@@ -81,5 +85,10 @@ public sealed partial class ReportManager : Singleton<ReportManager>
             return AppSettings.CurrentLanguageCode;
         MVLogger.Log("No valid locale could be resolved for submission; falling back to en-US", LogClassification.Error);
         return "en-US";
+    }
+
+    private sealed class Received
+    {
+        public Report? Last { get; set; }
     }
 }
