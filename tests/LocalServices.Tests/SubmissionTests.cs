@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Json;
 using System.Text.Json.Nodes;
 using Mirevo.Engine.Hosting;
@@ -10,6 +11,7 @@ public sealed class SubmissionTests : IAsyncLifetime
     private readonly string _folder = Directory.CreateTempSubdirectory("mirevo-reports-").FullName;
     private readonly HttpClient _client = new() { DefaultRequestHeaders = { { "apikey", "localhost" } } };
     private LocalServer? _server;
+    private string _id = "";
     private string _description = "";
 
     public async ValueTask InitializeAsync() =>
@@ -179,6 +181,32 @@ public sealed class SubmissionTests : IAsyncLifetime
         Assert.DoesNotContain("We did not understand enough", _description);
     }
 
+    /// <param name="code">With which somebody signed in who handed it in; null for nobody.</param>
+    [Theory]
+    [InlineData(2, HttpStatusCode.NotFound)]
+    [InlineData(null, HttpStatusCode.OK)]
+    public async Task WhatSomebodyWithAnAccountHandedInIsTheirsAlone(int? code, HttpStatusCode forOthers)
+    {
+        await SignIn(code);
+        await Judge("en", "I made tea for everybody.");
+        Assert.Equal(HttpStatusCode.OK, await Read());
+        await SignIn(0);
+        Assert.Equal(forOthers, await Read());
+
+        async Task<HttpStatusCode> Read() => (await _client.GetAsync($"{_server!.Address}/submissions/{_id}")).StatusCode;
+    }
+
+    /// <summary>Each on a computer of their own.</summary>
+    private async Task SignIn(int? code)
+    {
+        if (code is null)
+            return;
+        var login = new { code = DemoData.Codes[code.Value], deviceType = "WINDOWS", uniqueHardwareID = $"{code}" };
+        var reply = await _client.PostAsJsonAsync($"{_server!.Address}/auth/app-login/code", login);
+        _client.DefaultRequestHeaders.Remove("sessiontoken");
+        _client.DefaultRequestHeaders.Add("sessiontoken", $"{(await reply.Content.ReadFromJsonAsync<JsonNode>())!["sessionToken"]}");
+    }
+
     /// <param name="clear">What was heard well; null for all of it.</param>
     /// <returns>The sides of the report, by their names.</returns>
     private async Task<Dictionary<string, JsonNode>> Judge(string language, string answer, bool isStory = false, bool isSpoken = false, string? clear = null, float decibels = -20)
@@ -196,7 +224,7 @@ public sealed class SubmissionTests : IAsyncLifetime
         });
         reply.EnsureSuccessStatusCode();
         var report = (await reply.Content.ReadFromJsonAsync<JsonNode>())!["data"]!;
-        _description = (string)report["description"]!;
+        (_id, _description) = ((string)report["id"]!, (string)report["description"]!);
         return report["sections"]![0]!["assessments"]!.AsArray().ToDictionary(static side => (string)side!["id"]!, static side => side!);
     }
 }

@@ -33,7 +33,7 @@ internal static class SubmissionEndpoints
                 : Reply(submission);
         });
 
-        routes.MapGet("/submissions/{id}", (string id) => Reply(submissions.Find(id)));
+        routes.MapGet("/submissions/{id}", (string id, HttpRequest request) => Reply(submissions.Find(id, SenderOf(request))));
 
         routes.MapPut("/submissions/{id}", (
             string id, SubmissionChange body, bool submit, bool submitAiCoach, string lang, HttpRequest request) =>
