@@ -58,16 +58,6 @@ public sealed class TypedAnswerTests : IDisposable
         List<string> Texts() => _popups.App.World.Scenes.FindAll<Text>().ConvertAll(static text => text.Value);
     }
 
-    [Fact]
-    public void NobodyPausesByTypingAndPausingIsAllowedAgainWhenTheFormCloses()
-    {
-        AppSettings.HardPauseAllowed = true;
-        var form = Open();
-        Assert.False(AppSettings.HardPauseAllowed);
-        form.Object.DestroyNow();
-        Assert.True(AppSettings.HardPauseAllowed);
-    }
-
     private FreeformTypeInFormHandler Open()
     {
         var form = _popups.Screen.AddChild<FreeformTypeInFormHandler>();

@@ -21,13 +21,9 @@ public sealed class PauseController : Singleton<PauseController>, ICommand
     /// <summary>The panel of a pause is open, or on its way out.</summary>
     public bool MenuShowing { get; private set; }
 
-    public bool CanBePressed => (MayPause && !IsJournalOpen) || (AppSettings.HardPaused && AppSettings.CanCancelHardPause);
+    public bool CanBePressed => (AppSettings.HardPauseAllowed && !IsJournalOpen) || (AppSettings.HardPaused && AppSettings.CanCancelHardPause);
 
     private static ApplicationUI Hub => ApplicationUI.Instance!;
-
-    /// <summary>Typing only keeps keys from pausing. The panel of the pause ends it until the learner goes on.</summary>
-    private static bool MayPause => AppSettings.HardPauseAllowed
-        || (UserInterface.Of(Engine.World.Current).Selection.IsTyping && !AppSettings.SoftPaused && !AppSettings.HardPaused);
 
     private static bool IsJournalOpen => Hub.IsOpen(ApplicationUI.PanelType.Journal);
 
@@ -38,7 +34,7 @@ public sealed class PauseController : Singleton<PauseController>, ICommand
     public void HardPause(bool state)
     {
         (_pauseViaShortcut, _pauseViaButton) = (false, false);
-        if ((state && !MayPause) || IsJournalOpen)
+        if ((state && !AppSettings.HardPauseAllowed) || IsJournalOpen)
         {
             if (!SystemUIManager.PopupShowing)
                 SystemUIManager.ShowNotification(Localisation.GetText("UnableToPause"), NoticeTime);

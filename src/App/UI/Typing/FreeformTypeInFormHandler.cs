@@ -99,8 +99,6 @@ public sealed class FreeformTypeInFormHandler : BoxComponent
         Field = this.AddChild<TextField>();
         (Field.Lines, Field.KeepsSelection) = (Lines, true);
         Field.Changed.Add(ForgetWarning);
-        // What is typed would press the shortcuts of the pause. This also comes when the form closes.
-        Field.Edited.Add(static isTyping => AppSettings.HardPauseAllowed = !isTyping);
         Hints = this.AddColumn();
         var actions = this.AddRow(Space.Small);
         Tools = actions.AddRow(Space.Small).Grow();
