@@ -158,6 +158,37 @@ public sealed class SpeechTests : IAsyncLifetime
             Assert.All(await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Listen("en-US"))), static heard => Assert.Equal("turn.end", heard[^1]));
     }
 
+    /// <summary>Loud, and nobody speaks: a hum, a hiss, knocks.</summary>
+    [Theory]
+    [InlineData(1, 0, 1)]
+    [InlineData(0, 1, 1)]
+    [InlineData(0, 1, 0.1)]
+    public async Task NoiseSaysNothing(float hum, float hiss, double share) =>
+        Assert.Equal(["turn.start", "turn.end"], (await Listen("en-US", MakeNoise(3, hum, hiss, share))).Select(static answer => answer.Path));
+
+    [Fact]
+    public async Task APhraseEndsWithTheVoiceWhereItIsNeverQuiet()
+    {
+        var line = AudioFile.Load(Path.Combine(ContentFolder.Root, "speech", "anna_welcome.wav"));
+        var room = MakeNoise(line.Seconds + 5, hum: 0.02f, hiss: 0.02f, share: 1);
+        float[] sound = new float[room.Length], voice = new float[line.Length];
+        room.Read(sound);
+        line.Read(voice);
+        for (int i = 0; i < voice.Length; i++)
+            sound[i] += voice[i];
+        var phrase = Assert.Single(await Listen("en-US", new AudioClip("room", sound, channels: 1, rate: 16000)), static answer => answer.Path == "speech.phrase").Body;
+        Assert.InRange(((long)phrase["Offset"]! + (long)phrase["Duration"]!) / 1e7, line.Seconds - 0.5, line.Seconds + 0.7);
+    }
+
+    /// <param name="share">Of each half second in which it is heard.</param>
+    private static AudioClip MakeNoise(float seconds, float hum, float hiss, double share)
+    {
+        var random = new Random(1);
+        return new AudioClip("noise", [.. Enumerable.Range(0, (int)(seconds * 16000)).Select(i => i % 8000 >= 8000 * share
+            ? 0
+            : (0.3f * hum * MathF.Sin(i * 0.05f)) + (0.3f * hiss * ((2 * random.NextSingle()) - 1)))], channels: 1, rate: 16000);
+    }
+
     private static float MeanPitch(AudioClip clip)
     {
         float[] samples = new float[clip.Length];
@@ -195,8 +226,12 @@ public sealed class SpeechTests : IAsyncLifetime
         return AudioFile.Decode(await reply.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync(), voice);
     }
 
-    /// <summary>Says a second of something, and gives the paths of all answers.</summary>
-    private async Task<List<string>> Listen(string language)
+    /// <summary>Says a line, and gives the paths of all answers.</summary>
+    private async Task<List<string>> Listen(string language) =>
+        [.. (await Listen(language, AudioFile.Load(Path.Combine(ContentFolder.Root, "speech", "anna_welcome.wav")))).Select(static answer => answer.Path)];
+
+    /// <param name="sound">At 16 kHz.</param>
+    private async Task<List<(string Path, JsonNode Body)>> Listen(string language, AudioClip sound)
     {
         using var socket = new ClientWebSocket();
         socket.Options.SetRequestHeader("Authorization", $"{_client.DefaultRequestHeaders.Authorization}");
@@ -204,18 +239,18 @@ public sealed class SpeechTests : IAsyncLifetime
         await socket.ConnectAsync(
             new Uri($"{address}/speech/recognition/conversation/cognitiveservices/v1?language={language}&format=simple"), CancellationToken.None);
         await Send("Path: speech.config\r\n\r\n{}"u8.ToArray(), WebSocketMessageType.Text);
-        var voice = new AudioClip("tone", [.. Enumerable.Range(0, 16000).Select(static i => 0.3f * MathF.Sin(i * 0.1f))], channels: 1, rate: 16000);
         byte[] headers = [0, 15, .. "Path: audio\r\n\r\n"u8];
-        await Send([.. headers, .. WavWriter.Write(voice)], WebSocketMessageType.Binary);
+        await Send([.. headers, .. WavWriter.Write(sound)], WebSocketMessageType.Binary);
         await Send(headers, WebSocketMessageType.Binary);
-        var paths = new List<string>();
+        var answers = new List<(string Path, JsonNode Body)>();
         byte[] buffer = new byte[65536];
-        while (!paths.Contains("turn.end"))
+        while (answers.Count == 0 || answers[^1].Path != "turn.end")
         {
             var message = await socket.ReceiveAsync(buffer, CancellationToken.None);
-            paths.Add(Encoding.UTF8.GetString(buffer, 0, message.Count).Split('\r')[0]["Path: ".Length..]);
+            string[] parts = Encoding.UTF8.GetString(buffer, 0, message.Count).Split("\r\n\r\n", 2);
+            answers.Add((parts[0].Split('\r')[0]["Path: ".Length..], JsonNode.Parse(parts[1])!));
         }
-        return paths;
+        return answers;
 
         Task Send(byte[] message, WebSocketMessageType type) =>
             socket.SendAsync(message, type, endOfMessage: true, CancellationToken.None);

@@ -27,11 +27,12 @@ internal sealed class RecognitionSocket
     private readonly CancellationToken _end;
     private string _requestID = "";
 
-    public RecognitionSocket(WebSocket socket, IRecogniser recogniser, CancellationToken end)
+    /// <param name="listener">Stays the caller's.</param>
+    public RecognitionSocket(WebSocket socket, PhraseListener listener, CancellationToken end)
     {
         _socket = socket;
         _end = end;
-        _listener = new PhraseListener(recogniser);
+        _listener = listener;
         _listener.Understood += (start, text) => Send("speech.hypothesis", new { Text = text, Offset = Ticks(start), Duration = 0 });
         _listener.Ended += SendPhrase;
     }
@@ -71,7 +72,7 @@ internal sealed class RecognitionSocket
                 break;
             case "audio":
                 var sound = message.Body.AsSpan().StartsWith("RIFF"u8) ? message.Body.AsSpan(LengthOfWavHeader) : message.Body;
-                await _listener.Hear(MemoryMarshal.Cast<byte, short>(sound).ToArray());
+                await _listener.Hear(MemoryMarshal.Cast<byte, short>(sound));
                 break;
         }
     }

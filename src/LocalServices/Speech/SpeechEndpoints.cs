@@ -93,10 +93,12 @@ internal static class SpeechEndpoints
 
     private static async Task Listen(SpeechServices speech, WebSocket socket, string language, CancellationToken end)
     {
-        using var recogniser = speech.Recognisers.Take(language);
+        speech.Recognisers.Take(language).Dispose(); // It is ready before somebody speaks.
+        using var detector = speech.MakeDetector();
+        await using var listener = new PhraseListener(detector, () => speech.Recognisers.Take(language));
         try
         {
-            await new RecognitionSocket(socket, recogniser, end).Run();
+            await new RecognitionSocket(socket, listener, end).Run();
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException)
         {

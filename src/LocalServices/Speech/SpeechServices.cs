@@ -7,6 +7,8 @@ internal sealed class SpeechServices : IDisposable
 {
     private readonly CancellationTokenSource _end = new();
     private readonly bool _fetchesModel;
+    private readonly string _detector;
+    private volatile bool _lacksDetector;
 
     public SpeechServices(LocalServerOptions options)
     {
@@ -15,6 +17,7 @@ internal sealed class SpeechServices : IDisposable
         Recognisers = new Recognisers(new WhisperModel(Settings, options.DataFolder, options.Log));
         Voices = new Voices(options.ContentFolder);
         Log = options.Log;
+        _detector = Path.Combine(options.ContentFolder, "hearing", "ggml-silero-v6.3.0.bin");
         string model = WhisperModel.FetchedIn(options.DataFolder);
         if (options.SpeechModel is not { } source || Settings is not { RecognitionModel: "", HasCloud: false } || File.Exists(model))
             return;
@@ -40,6 +43,24 @@ internal sealed class SpeechServices : IDisposable
     public Voices Voices { get; }
 
     public Action<string> Log { get; }
+
+    /// <summary>For one microphone.</summary>
+    public IVoiceDetector MakeDetector()
+    {
+        if (!_lacksDetector)
+        {
+            try
+            {
+                return new SileroDetector(_detector);
+            }
+            catch (Exception error) // The library throws nothing more particular.
+            {
+                _lacksDetector = true;
+                Log($"Noise may be taken for speech, as the voice detector cannot be loaded: {error.Message}");
+            }
+        }
+        return new LoudnessDetector();
+    }
 
     public void Dispose()
     {

@@ -23,11 +23,21 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
 
     private readonly nint _decoder;
     private readonly string _usualSearch;
-    private readonly List<short> _phrase = [];
+    private readonly Action<SphinxRecogniser> _release;
 
+    /// <summary>What was said before the last pause.</summary>
+    private readonly List<HeardWord> _words = [];
+    private double _certainty;
+
+    /// <summary>Samples of the phrase that were heard, and those before the last pause.</summary>
+    private int _heard;
+    private int _start;
+
+    /// <param name="release">Gets it back after the phrase.</param>
     /// <exception cref="DllNotFoundException">It is not installed.</exception>
-    public SphinxRecogniser()
+    public SphinxRecogniser(Action<SphinxRecogniser> release)
     {
+        _release = release;
         err_set_logfp(0); // No log at all: with "-logfn", each new recogniser closes the file into which others write.
         string[] options =
         [
@@ -46,26 +56,49 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
 
     public static bool IsInstalled => NativeLibrary.TryLoad(SphinxLibrary.Sphinx, out _) && File.Exists($"{Model}en-us.lm.bin");
 
-    public Task<string> Hear(ReadOnlyMemory<short> samples)
+    public Task<HeardPhrase> Look(ReadOnlyMemory<short> phrase, bool isPause, IReadOnlyList<string> hints, CancellationToken late)
     {
-        if (_phrase.Count < LongestAnswer)
-            _phrase.AddRange(samples.Span);
-        Feed(samples.Span);
-        return Task.FromResult(Marshal.PtrToStringUTF8(ps_get_hyp(_decoder, out _)) ?? "");
-    }
-
-    public Task<HeardPhrase> Finish(IReadOnlyList<string> hints)
-    {
+        Feed(phrase.Span[_heard..]);
+        _heard = phrase.Length;
+        if (!isPause)
+        {
+            string[] words = [.. _words.Select(static word => word.Text), Marshal.PtrToStringUTF8(ps_get_hyp(_decoder, out _)) ?? ""];
+            return Task.FromResult(HeardPhrase.Nothing with { Text = string.Join(' ', words).Trim() });
+        }
         ps_end_utt(_decoder);
-        var words = ReadWords(out float confidence);
-        if (words.Count > 0 && _phrase.Count < LongestAnswer && FindHint(hints, words[^1].End - words[0].Start) is { } hint)
-            (words, confidence) = (Spread(Sentence.WordsOf(hint), words[0].Start, words[^1].End), 0);
-        _phrase.Clear();
+        double before = _start / (double)PhraseListener.Rate;
+        _words.AddRange(ReadWords(ref _certainty).Select(word => word with { Start = word.Start + before, End = word.End + before }));
+        _start = _heard;
+        var heard = FindHint(phrase.Span, hints) is { } hint
+            ? Describe(Spread(Sentence.WordsOf(hint), _words[0].Start, _words[^1].End), confidence: 0)
+            : Describe([.. _words], Confidence);
         Begin();
-        return Task.FromResult(new HeardPhrase(Sentence.Write(words.Select(static word => word.Text)), words, confidence));
+        return Task.FromResult(heard);
     }
 
-    public void Dispose() => ps_free(_decoder);
+    /// <summary>It stays ready for another phrase.</summary>
+    public void Dispose()
+    {
+        if (_heard > _start)
+        {
+            ps_end_utt(_decoder);
+            Begin();
+        }
+        _words.Clear();
+        (_certainty, _heard, _start) = (0, 0, 0);
+        _release(this);
+    }
+
+    public void Free() => ps_free(_decoder);
+
+    /// <summary>
+    /// The mean of the words', squared: that is about the share of phrases that are right to the word. Of 240 sentences, a quarter of
+    /// them without noise, 16 had 0.64 or more and were right, and 3 had one wrong word. The decoder's own figure for the phrase tells nothing.
+    /// </summary>
+    private float Confidence => _words.Count < FewestForConfidence ? 0 : (float)Math.Pow(_certainty / _words.Count, 2);
+
+    private static HeardPhrase Describe(List<HeardWord> words, float confidence) =>
+        new(Sentence.Write(words.Select(static word => word.Text)), words, confidence);
 
     private void Begin()
     {
@@ -79,14 +112,10 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
             ps_process_raw(_decoder, data, (nuint)samples.Length, noSearch: 0, fullUtterance: 0);
     }
 
-    /// <param name="confidence">
-    /// The mean of the words', squared: that is about the share of phrases that are right to the word. Of 240 sentences, a quarter of
-    /// them without noise, 16 had 0.64 or more and were right, and 3 had one wrong word. The decoder's own figure for the phrase tells nothing.
-    /// </param>
-    private List<HeardWord> ReadWords(out float confidence)
+    /// <param name="certainty">Grows by that of each word, 0 to 1.</param>
+    private List<HeardWord> ReadWords(ref double certainty)
     {
         var words = new List<HeardWord>();
-        double sum = 0;
         for (nint segment = ps_seg_iter(_decoder); segment != 0; segment = ps_seg_next(segment))
         {
             string word = Marshal.PtrToStringUTF8(ps_seg_word(segment))!;
@@ -95,9 +124,8 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
             if (word[0] is '<' or '[' or '+')
                 continue;
             words.Add(new HeardWord(word.Split('(')[0], start / FramesPerSecond, (end + 1) / FramesPerSecond));
-            sum += logmath_exp(ps_get_logmath(_decoder), ps_seg_prob(segment, null, null, null));
+            certainty += logmath_exp(ps_get_logmath(_decoder), ps_seg_prob(segment, null, null, null));
         }
-        confidence = words.Count < FewestForConfidence ? 0 : (float)Math.Pow(sum / words.Count, 2);
         return words;
     }
 
@@ -105,9 +133,10 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
     /// Listens to the phrase once more, for what was expected and nothing else: of 102 short answers by six voices this finds about 85,
     /// where the usual search understands 68. Of 78 other short sentences it takes none for an answer.
     /// </summary>
-    /// <param name="length">Seconds that the learner spoke. A hint that is found in a part of them is a syllable of something else.</param>
-    private string? FindHint(IReadOnlyList<string> hints, double length)
+    private string? FindHint(ReadOnlySpan<short> phrase, IReadOnlyList<string> hints)
     {
+        if (_words.Count == 0 || phrase.Length >= LongestAnswer)
+            return null;
         var known = hints.Select(hint => (Hint: hint, Line: DescribeHint(hint))).Where(static one => one.Line is not null).ToList();
         if (known.Count == 0)
             return null;
@@ -118,10 +147,11 @@ internal sealed unsafe class SphinxRecogniser : IRecogniser
             if (ps_set_kws(_decoder, Phrases, file) < 0 || ps_set_search(_decoder, Phrases) < 0)
                 return null;
             Begin();
-            Feed(CollectionsMarshal.AsSpan(_phrase));
+            Feed(phrase);
             ps_end_utt(_decoder);
-            // A short one may be heard within a longer one.
-            var found = ReadWords(out _).Where(one => one.End - one.Start >= LeastShare * length).MaxBy(static one => one.End - one.Start);
+            // A short one may be heard within a longer one, and in a part of what was said it is a syllable of something else.
+            double least = LeastShare * (_words[^1].End - _words[0].Start), certainty = 0;
+            var found = ReadWords(ref certainty).Where(one => one.End - one.Start >= least).MaxBy(static one => one.End - one.Start);
             return known.Select(static one => one.Hint).FirstOrDefault(hint => string.Join(' ', Sentence.WordsOf(hint)) == found?.Text.Trim());
         }
         finally

@@ -1,73 +1,62 @@
-using System.Diagnostics;
-using System.Runtime.InteropServices;
 using Whisper.net;
 
 namespace Mirevo.LocalServices.Speech;
 
-/// <summary>Whisper hears the whole phrase again and again, so its words come a little later.</summary>
-/// <param name="release">Told when nobody speaks any longer.</param>
+/// <summary>Whisper hears the whole phrase each time.</summary>
+/// <param name="release">Told after the phrase.</param>
 internal sealed class WhisperRecogniser(WhisperFactory model, string language, Action release) : IRecogniser
 {
-    private const int Rate = 16000;
+    private const int Rate = PhraseListener.Rate;
 
-    /// <summary>Samples between two looks at an unfinished phrase, each of which takes the better part of a second.</summary>
-    private const int LeastStep = Rate * 3 / 2;
+    /// <summary>Samples that follow the phrase: it hears the last words better, and refuses less than a second.</summary>
+    private const int Silence = Rate / 2;
 
-    private readonly List<float> _phrase = [];
-    private int _heard;
-    private int _step = LeastStep;
-    private string _text = "";
+    /// <summary>
+    /// Frames in which it hears. It needs more than the sound has; between the steps it repeats words, or leaves them out.
+    /// </summary>
+    private const int FramesPerSecond = 50;
+    private const int MoreFrames = 250;
+    private const int FrameStep = 256;
+    private const int AllFrames = 1500;
 
-    public async Task<string> Hear(ReadOnlyMemory<short> samples)
+    /// <summary>Read before the phrase, this makes it write such sounds as they are, and not leave them out.</summary>
+    private readonly string _hesitating = language switch
     {
-        foreach (short sample in samples.Span)
-            _phrase.Add(sample / 32768f);
-        if (_phrase.Count - _heard < _step)
-            return _text;
-        long start = Stopwatch.GetTimestamp();
-        _text = (await Understand()).Text;
-        // A slow computer looks less often, or it would fall behind who speaks.
-        _step = Math.Max(LeastStep, (int)(2 * Rate * Stopwatch.GetElapsedTime(start).TotalSeconds));
-        return _text;
-    }
+        "de" => "Ähm, äh, hm.",
+        "fr" => "Euh, hum, ben.",
+        _ => "Um, uh, hmm.",
+    };
 
-    public async Task<HeardPhrase> Finish(IReadOnlyList<string> hints)
+    public async Task<HeardPhrase> Look(ReadOnlyMemory<short> phrase, bool isPause, IReadOnlyList<string> hints, CancellationToken late)
     {
-        var phrase = await Understand(string.Join(", ", hints));
-        _phrase.Clear();
-        _heard = 0;
-        _text = "";
-        return phrase;
+        float[] sound = new float[Math.Max(Rate, phrase.Length + Silence)];
+        for (int i = 0; i < phrase.Length; i++)
+            sound[i] = phrase.Span[i] / 32768f;
+        var heard = await Hear(sound, string.Join(' ', [.. hints, _hesitating]), late);
+        if (hints.Count > 0 && WhisperWords.AreRepeated(heard.Text))
+            heard = await Hear(sound, _hesitating, late);
+        return WhisperWords.AreRepeated(heard.Text) ? HeardPhrase.Nothing : heard;
     }
 
     public void Dispose() => release();
 
-    private async Task<HeardPhrase> Understand(string prompt = "")
+    private async Task<HeardPhrase> Hear(float[] sound, string prompt, CancellationToken late)
     {
-        _heard = _phrase.Count;
-        await using var processor = model.CreateBuilder().WithLanguage(language).WithPrompt(prompt).WithTokenTimestamps().WithProbabilities().Build();
+        int frames = (sound.Length * FramesPerSecond / Rate) + MoreFrames;
+        await using var processor = model.CreateBuilder()
+            .WithLanguage(language)
+            .WithPrompt(prompt)
+            .WithAudioContextSize(Math.Min(AllFrames, (frames + FrameStep - 1) / FrameStep * FrameStep))
+            .WithTemperatureInc(0) // Other tries take ten seconds, and hear no better.
+            .WithTokenTimestamps()
+            .WithProbabilities()
+            .Build();
         var segments = new List<SegmentData>();
-        // It refuses less than a second.
-        float[] samples = [.. _phrase, .. new float[Math.Max(0, Rate - _phrase.Count)]];
-        await foreach (var segment in processor.ProcessAsync(samples))
+        await foreach (var segment in processor.ProcessAsync(sound, late))
             segments.Add(segment);
-        string text = string.Concat(segments.Select(static segment => segment.Text)).Trim();
-        var words = ReadWords(segments.SelectMany(static segment => segment.Tokens));
-        return new HeardPhrase(text, words, segments.Count > 0 ? segments.Average(static segment => segment.Probability) : 0);
-    }
-
-    /// <summary>A word begins with a blank, and may have several tokens. Others than texts stand in brackets.</summary>
-    private static List<HeardWord> ReadWords(IEnumerable<WhisperToken> tokens)
-    {
-        const double Hundredths = 100;
-        var words = new List<HeardWord>();
-        foreach (var token in tokens.Where(static token => token.Text is { Length: > 0 } text && text[0] != '['))
-        {
-            if (words.Count == 0 || token.Text![0] == ' ')
-                words.Add(new HeardWord(token.Text!.Trim(), token.Start / Hundredths, token.End / Hundredths));
-            else
-                CollectionsMarshal.AsSpan(words)[^1] = words[^1] with { Text = words[^1].Text + token.Text, End = token.End / Hundredths };
-        }
-        return words;
+        var words = WhisperWords.Read(segments.SelectMany(static segment => segment.Tokens));
+        return words.Count == 0
+            ? HeardPhrase.Nothing
+            : new HeardPhrase(string.Join(' ', words.Select(static word => word.Text)), words, segments.Average(static segment => segment.Probability));
     }
 }
