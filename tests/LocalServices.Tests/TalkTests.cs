@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Builder;
@@ -28,6 +29,10 @@ public sealed class TalkTests : IAsyncLifetime
     private string? _raw;
     private int _status = 200;
     private bool _hangs;
+
+    /// <summary>Comes piece by piece in place of an answer as a whole.</summary>
+    private IEnumerable<string>? _pieces;
+    private readonly TaskCompletionSource _hungUp = new();
 
     private string Settings => Path.Combine(_folder, "speech.json");
 
@@ -509,6 +514,20 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.NotEqual("LLM", (string?)(await HandIn())["type"]); // Nobody reads that as feedback.
     }
 
+    [Fact]
+    public async Task AModelThatNeverStopsIsInterruptedAndForgotten()
+    {
+        await UseModel();
+        _pieces = ["<think>", .. Enumerable.Repeat("Who is there? ", 1000), "</think>Good ", "morning."];
+        Assert.Equal("Good morning.", await Open("forgotten-colleague"));
+        _pieces = Enumerable.Repeat("and so on ", int.MaxValue);
+        Assert.Equal(HttpStatusCode.BadGateway, (await Put("Good morning.")).StatusCode);
+        await _hungUp.Task.WaitAsync(TimeSpan.FromSeconds(10));
+        _pieces = ["Hello."];
+        Assert.Equal("Hello.", await Say("Are you there?"));
+        Assert.DoesNotContain("and so on", $"{_asked[^1]}");
+    }
+
     [Theory]
     [InlineData("""{"error": {"message": "No such key: secret"}}""", "401 Unauthorized: No such key: …")]
     [InlineData("""{"error": "model not found"}""", "401 Unauthorized: model not found")]
@@ -594,6 +613,8 @@ public sealed class TalkTests : IAsyncLifetime
             _asked.Add(body);
             if (_hangs)
                 await Task.Delay(Timeout.Infinite, request.HttpContext.RequestAborted);
+            if (_pieces is not null)
+                return Results.Stream(answer => Write(answer, request.HttpContext.RequestAborted), "text/event-stream");
             if (_raw is not null)
                 return Results.Text(_raw, "application/json", statusCode: _status);
             return _answer.Length == 0 || request.Headers.Authorization != "Bearer secret" || request.ContentLength is null
@@ -605,6 +626,23 @@ public sealed class TalkTests : IAsyncLifetime
         await File.WriteAllTextAsync(Settings, JsonSerializer.Serialize(
             new { chatEndpoint = $"{new Uri(_model.Urls.First()).Authority}/v1", chatModel = "small-model", chatKey = "secret" }));
         await Start();
+    }
+
+    private async Task Write(Stream answer, CancellationToken end)
+    {
+        try
+        {
+            foreach (string piece in _pieces!)
+            {
+                await answer.WriteAsync(Encoding.UTF8.GetBytes($"data: {JsonSerializer.Serialize(new { choices = new[] { new { delta = new { content = piece } } } })}\n\n"), end);
+                await answer.FlushAsync(end);
+            }
+            await answer.WriteAsync("data: {\"choices\": []}\n\ndata: [DONE]\n\n"u8.ToArray());
+        }
+        catch (OperationCanceledException)
+        {
+            _hungUp.SetResult();
+        }
     }
 
     private async Task<string> Open(string customisation, string language = "English (American)", bool names = false)
