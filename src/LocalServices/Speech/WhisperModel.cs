@@ -80,7 +80,7 @@ internal sealed class WhisperModel(SpeechSettings settings, string folder, Actio
                 GiveUp($"There is no file {FilePath}, which should be a speech model.");
             return null;
         }
-        var factory = WhisperFactory.FromPath(FilePath);
+        var factory = WhisperFactory.FromPath(FilePath, new WhisperFactoryOptions { UseFlashAttention = true }); // It takes a fifth less time.
         try
         {
             factory.CreateBuilder().Build().Dispose(); // It is read only now.

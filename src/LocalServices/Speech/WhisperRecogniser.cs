@@ -19,6 +19,11 @@ internal sealed class WhisperRecogniser(WhisperFactory model, string language, A
     private const int FrameStep = 256;
     private const int AllFrames = 1500;
 
+    private const int MostThreads = 4;
+
+    /// <summary>Nobody speaks so fast, but whoever repeats themselves does, and takes long for it.</summary>
+    private const int MostTokensPerSecond = 15;
+
     /// <summary>Read before the phrase, this makes it write such sounds as they are, and not leave them out.</summary>
     private readonly string _hesitating = language switch
     {
@@ -32,22 +37,24 @@ internal sealed class WhisperRecogniser(WhisperFactory model, string language, A
         float[] sound = new float[Math.Max(Rate, phrase.Length + Silence)];
         for (int i = 0; i < phrase.Length; i++)
             sound[i] = phrase.Span[i] / 32768f;
-        var heard = await Hear(sound, string.Join(' ', [.. hints, _hesitating]), late);
-        if (hints.Count > 0 && WhisperWords.AreRepeated(heard.Text))
-            heard = await Hear(sound, _hesitating, late);
-        return WhisperWords.AreRepeated(heard.Text) ? HeardPhrase.Nothing : heard;
+        return await Hear(sound, string.Join(' ', [.. hints, _hesitating]), late)
+            ?? (hints.Count > 0 ? await Hear(sound, _hesitating, late) : null)
+            ?? HeardPhrase.Nothing;
     }
 
     public void Dispose() => release();
 
-    private async Task<HeardPhrase> Hear(float[] sound, string prompt, CancellationToken late)
+    /// <returns>Null if it has lost its way, and only repeats itself.</returns>
+    private async Task<HeardPhrase?> Hear(float[] sound, string prompt, CancellationToken late)
     {
-        int frames = (sound.Length * FramesPerSecond / Rate) + MoreFrames;
+        int mostTokens = sound.Length * MostTokensPerSecond / Rate, frames = (sound.Length * FramesPerSecond / Rate) + MoreFrames;
         await using var processor = model.CreateBuilder()
             .WithLanguage(language)
             .WithPrompt(prompt)
             .WithAudioContextSize(Math.Min(AllFrames, (frames + FrameStep - 1) / FrameStep * FrameStep))
+            .WithThreads(Math.Min(MostThreads, Environment.ProcessorCount)) // By itself it takes four, also where there are two cores.
             .WithTemperatureInc(0) // Other tries take ten seconds, and hear no better.
+            .WithMaxTokensPerSegment(mostTokens)
             .WithTokenTimestamps()
             .WithProbabilities()
             .Build();
@@ -55,8 +62,9 @@ internal sealed class WhisperRecogniser(WhisperFactory model, string language, A
         await foreach (var segment in processor.ProcessAsync(sound, late))
             segments.Add(segment);
         var words = WhisperWords.Read(segments.SelectMany(static segment => segment.Tokens));
-        return words.Count == 0
-            ? HeardPhrase.Nothing
-            : new HeardPhrase(string.Join(' ', words.Select(static word => word.Text)), words, segments.Average(static segment => segment.Probability));
+        string text = string.Join(' ', words.Select(static word => word.Text));
+        if (segments.Sum(static segment => segment.Tokens.Length) >= mostTokens || WhisperWords.AreRepeated(text))
+            return null;
+        return words.Count == 0 ? HeardPhrase.Nothing : new HeardPhrase(text, words, segments.Average(static segment => segment.Probability));
     }
 }

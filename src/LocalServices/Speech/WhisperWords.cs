@@ -34,7 +34,7 @@ internal static partial class WhisperWords
     /// <summary>The same four times in a row: Whisper has lost its way.</summary>
     public static bool AreRepeated(string text) => Repetition().IsMatch(text);
 
-    [GeneratedRegex(@"(\b.{2,80}?)(?:\W*\1){3,}", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(\b.{2,200}?)(?:\W*\1){3,}", RegexOptions.IgnoreCase)]
     private static partial Regex Repetition();
 
     /// <summary>A word begins with a blank, and may have several tokens. Others than texts stand in brackets, such as "[_BEG_]".</summary>
