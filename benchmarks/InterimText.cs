@@ -1,14 +1,4 @@
-using Mirevo.Backend;
-using Mirevo.Core;
-using Mirevo.Core.Launching;
-using Mirevo.Core.Settings;
-using Mirevo.Engine;
-using Mirevo.Engine.Audio;
-using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Scenes;
-using Mirevo.Launch;
 using Mirevo.Voice.Recognition;
-using Mirevo.Voice.Recording;
 
 namespace Mirevo.Benchmarks;
 
@@ -20,43 +10,19 @@ public sealed class InterimText : Benchmark
 
     private readonly List<(double Time, string[] Words)> _interim = [];
     private readonly List<double> _delays = [];
-    private double _start;
 
     public override string Name => "interim-text";
 
     public override double Measure() => SpokenLine.Measure(Line, (folder, recording) =>
     {
-        Listen(folder, recording);
+        HeardLine.Play(folder, recording, (speech, now) =>
+        {
+            speech.PhraseSaidEvent += text => _interim.Add((now(), text.Split(' ')));
+            speech.OnFinalResultReceived += TakeTimes;
+            return () => now() > recording.Seconds + 1.5;
+        });
         return _delays.Order().ElementAt(_delays.Count / 2);
     });
-
-    private void Listen(string folder, AudioClip recording)
-    {
-        using var world = new World();
-        var folders = ApplicationFolders.Below(folder);
-        ApplicationCore.AddTo(world, folders, new LaunchContext());
-        world.Services.Add(new AudioRecorder(world, new FileMicrophone(world.Clock, recording)));
-        var backend = world.Services.Add(new LocalBackend(folders)).Connect();
-        RunUntil(world, () => backend.IsCompleted);
-        Keys.VoiceRecognitionAllowed.Set(true);
-
-        var managers = new SceneObject("Managers");
-        managers.Add<MVMicrophone>().OnRecordingStateChange += _ => _start = world.Clock.UnscaledTime;
-        var speech = managers.Add<SpeechRecognitionManager>();
-        speech.PhraseSaidEvent += text => _interim.Add((world.Clock.UnscaledTime - _start, text.Split(' ')));
-        speech.OnFinalResultReceived += TakeTimes;
-        var listening = speech.StartListeningAsync();
-        RunUntil(world, () => listening.IsCompleted && world.Clock.UnscaledTime - _start > recording.Seconds + 1.5);
-    }
-
-    private static void RunUntil(World world, Func<bool> condition)
-    {
-        while (!condition())
-        {
-            world.RunFrame();
-            Thread.Sleep(15);
-        }
-    }
 
     /// <summary>Before a word is over, others stand at its place.</summary>
     private void TakeTimes(AzureSpeechRecognitionResult phrase)
