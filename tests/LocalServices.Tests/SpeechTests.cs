@@ -180,6 +180,17 @@ public sealed class SpeechTests : IAsyncLifetime
         Assert.InRange(((long)phrase["Offset"]! + (long)phrase["Duration"]!) / 1e7, line.Seconds - 0.5, line.Seconds + 0.7);
     }
 
+    [Fact]
+    public async Task WithoutTheModelForVoicesWhateverIsLoudIsHeard()
+    {
+        await _server.DisposeAsync();
+        Directory.CreateDirectory(Path.Combine(_folder, "units"));
+        await Start(content: _folder);
+        for (int i = 0; i < 2; i++)
+            Assert.Contains("speech.phrase", await Listen("en-US"));
+        Assert.Single(_log, static line => line.Contains("voice detector"));
+    }
+
     /// <param name="share">Of each half second in which it is heard.</param>
     private static AudioClip MakeNoise(float seconds, float hum, float hiss, double share)
     {
@@ -199,12 +210,12 @@ public sealed class SpeechTests : IAsyncLifetime
         return pitches.Order().Skip(pitches.Length / 4).Take(pitches.Length / 2).Average();
     }
 
-    private async Task Start(ModelSource? model = null)
+    private async Task Start(ModelSource? model = null, string? content = null)
     {
         _server = await LocalServer.Start(new LocalServerOptions
         {
             DataFolder = _folder,
-            ContentFolder = ContentFolder.Root,
+            ContentFolder = content ?? ContentFolder.Root,
             SpeechModel = model,
             Log = _log.Add,
         });

@@ -28,7 +28,7 @@ internal sealed class PhraseListener(IVoiceDetector detector, Func<IRecogniser> 
     private const int LongestPhrase = 20 * Rate;
 
     /// <summary>Of the time, at most one part in so many goes into looks at phrases that go on.</summary>
-    private const int ShareOfLooks = 3;
+    private const int ShareOfLooks = 2;
 
     private readonly List<short> _incomplete = [];
     private readonly List<short> _phrase = [];
