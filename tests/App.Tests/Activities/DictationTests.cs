@@ -15,7 +15,7 @@ public sealed class DictationTests
         var dictation = field.Object.Add(new Dictation { Field = field });
         app.App.RunFrame();
         dictation.ToggleDictation();
-        app.App.RunUntil(() => field.Value.Contains("tea", StringComparison.OrdinalIgnoreCase));
+        app.App.RunUntil(() => field.Value.Contains("everybody", StringComparison.OrdinalIgnoreCase));
         field.Object.Destroy(); // In the middle of the sentence, or after it.
         app.App.RunUntil(() => app.Recognition.State == SpeechRecognitionManager.ListeningState.Completed);
     }
