@@ -60,6 +60,17 @@ public sealed class PhraseTests : IAsyncDisposable
         Assert.Equal(["4.5 s"], _between);
     }
 
+    /// <summary>The pause that ends a phrase grows shorter meanwhile, down to the one at which somebody looks.</summary>
+    [Fact]
+    public async Task HoweverLongAPhraseIsItIsUnderstood()
+    {
+        for (double length = 8; length < 19; length += 0.25)
+            await Hear(length, 1);
+        await _listener.End();
+        Assert.Equal(44, _phrases.Count);
+        Assert.DoesNotContain(_phrases, static phrase => phrase.Text.Length == 0);
+    }
+
     [Fact]
     public async Task WhoeverSpeaksOnAndOnIsCutWhereTheyBreathe()
     {

@@ -130,7 +130,7 @@ internal sealed class PhraseListener(IVoiceDetector detector, Func<IRecogniser> 
 
     private void EndPhrase()
     {
-        if (_silence < Pause)
+        if (_lookedAt <= _phrase.Count - _silence) // Nobody has looked since the last voice.
             Look(isPause: true);
         _told = Tell(_look, Start, Seconds(_position));
         (_late, _lookedAt, _voice, IsInPhrase) = (null, 0, 0, false);
