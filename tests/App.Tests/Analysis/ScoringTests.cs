@@ -29,7 +29,7 @@ public sealed class ScoringTests
     public void AFlatVoiceIsToldFromALivelyOne(float range, string grade)
     {
         using var app = new AnswerApp(LocalAnalysisTests.Hum(seconds: 6, pitch: 120, range, loudness: 0.3f));
-        app.Speak();
+        app.Speak().TranscriptMetric.Transcript = "I hum."; // No recogniser hears words in it, and only who speaks is judged.
         Assert.Equal(grade, app.HandIn().Sections!.Single().Assessments!.Single(static side => side.Type == AssessmentType.VocalPitch).GradeType);
     }
 
