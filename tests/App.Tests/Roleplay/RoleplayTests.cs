@@ -192,6 +192,22 @@ public sealed class RoleplayTests : IDisposable
         Assert.Equal(heard.Trim(), RoleplayState.Current.UserMessage);
     }
 
+    [Fact]
+    public void ALoudRoomDoesNotHoldATurn()
+    {
+        var words = SpokenWords.Say("Tell me about your last job. I would like to hear all of it. What did you do there?");
+        var room = SpokenWords.AddNoise(AudioClip.Silent("room", 20 * words.Rate, 1, words.Rate), 0.3f);
+        Speak(SpokenWords.Join([words, room]));
+        Keys.RoleplayVoiceMode.Set("REALTIME");
+        _talk.Play();
+        _talk.App.WaitFor("Walter is listening");
+        for (double end = _talk.App.World.Clock.Time + words.Seconds + 15; _talk.App.Find("Walter is listening") is not null; _talk.App.Run(0.1))
+        {
+            Assert.True(_talk.App.World.Clock.Time < end);
+            Thread.Sleep(50); // Recognition takes its own time.
+        }
+    }
+
     /// <summary>Noise makes another sentence of it, which nobody may quote or judge.</summary>
     [Fact]
     public void WordsThatWereHardlyHeardAreNotTakenForTheLearners()

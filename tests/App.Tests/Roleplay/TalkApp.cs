@@ -19,7 +19,7 @@ internal sealed class TalkApp : IDisposable
 
     public TalkApp(string customisation = "forgotten-colleague")
     {
-        foreach (string item in new[] { "partners", "coaches", "people/coaches.json", "prompts", "audience", "interviews", "feedback", "terms/analysis", "customisations", "voices" })
+        foreach (string item in new[] { "partners", "coaches", "people/coaches.json", "prompts", "audience", "interviews", "feedback", "terms/analysis", "customisations", "voices", "hearing" })
             Copy(item, item);
         foreach (string script in new[] { "opening", "closing", "leaving" })
             Copy($"units/difficult-talk/{script}.json", $"units/{Unit}/{script}.json");

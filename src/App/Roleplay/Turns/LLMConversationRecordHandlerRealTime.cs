@@ -14,6 +14,9 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
     /// <summary>Seconds of silence from which on the microphone is asked, too: recognition may be late.</summary>
     private const double GracePeriod = 0.75 * MaxSilence;
 
+    /// <summary>Seconds without a word after which whatever is loud is the room.</summary>
+    private const double LongestDelay = 6;
+
     /// <summary>Seconds for which the learner's turn waits for what is read aloud.</summary>
     private const double LongestRemark = 5;
 
@@ -25,6 +28,7 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
 
     private readonly Queue<float> _baselineSamples = new();
     private double _silence;
+    private double _wordless;
     private bool _hasSpoken;
 
     protected override bool BeginsWithWords => true;
@@ -48,7 +52,7 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
 
     protected override void Hear()
     {
-        (_hasSpoken, _silence) = (true, 0);
+        (_hasSpoken, _silence, _wordless) = (true, 0, 0);
         _baselineSamples.Enqueue(MicLevel);
         if (_baselineSamples.Count > BaselineSampleSize)
             _baselineSamples.Dequeue();
@@ -60,9 +64,11 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
         if (AppSettings.SoftPaused || AppSettings.HardPaused || MVMicrophone.Instance is { MicrophoneAccessError: true })
             return false;
         _silence += World.Clock.Delta;
+        _wordless += World.Clock.Delta;
         double measured = _silence;
         // Words that are understood late may all have come with silence.
-        bool isAudible = _baselineSamples.Count >= MinBaselineSamples
+        bool isAudible = _wordless < LongestDelay
+            && _baselineSamples.Count >= MinBaselineSamples
             && MVMicrophone.Instance is { NoSignalDetected: false }
             && MicLevel >= BaselineThreshold * _baselineSamples.Average();
         if (measured >= GracePeriod && isAudible)
