@@ -242,6 +242,8 @@ public sealed class TalkTests : IAsyncLifetime
     [Theory]
     [InlineData("I’m sorry, I forgot you.", "What Walter still lacks is a day and a time.")]
     [InlineData("I’m sorry, I forgot you. I’ll come to you tomorrow at nine.", "Walter knows when it goes on.")]
+    [InlineData("I’m sorry, I forgot you. Will you come to the next meeting, on Thursday at nine?", "Walter knows when it goes on.")]
+    [InlineData("I’m sorry, I forgot you. Would you like to help us?", "What Walter still lacks is a day and a time.")]
     public async Task AReportMissesNoTimeThatWasGiven(string said, string result)
     {
         await Open("forgotten-colleague");

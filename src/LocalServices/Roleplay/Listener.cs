@@ -59,7 +59,8 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
             found.Remove(Vague);
             promised = Matches(rules.Now, said.Plain[time!.Value]) ? null : said.Cut(time.Value);
         }
-        return found.Count > 0 ? new Heard(Order(found), promised) : Only(Statement);
+        bool hasTime = found.ContainsKey(Promise) || (found.ContainsKey(Offer) && TimesToCome.IsMatch(said.Plain));
+        return found.Count > 0 ? new Heard(Order(found), promised) { HasTime = hasTime } : Only(Statement);
     }
 
     /// <summary>Nobody takes offence at words that they hardly understood.</summary>
@@ -201,6 +202,9 @@ internal sealed record Expected
 internal sealed record Heard(IReadOnlyList<HeardAct> Acts, string? Promised)
 {
     public HeardAct First => Acts[0];
+
+    /// <summary>Something is promised or offered for a time that is still to come.</summary>
+    public bool HasTime { get; init; }
 
     public bool Has(string act) => Acts.Any(one => one.Act.ID == act);
 }

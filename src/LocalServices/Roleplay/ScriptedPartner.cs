@@ -110,16 +110,16 @@ internal sealed class ScriptedPartner(PartnerRules rules, Dictionary<string, Wri
         if (heard.First.Act.Harm)
             return;
         foreach (string need in heard.Acts.SelectMany(static one => one.Act.Needs))
-            Meet(need);
+            Meet(need, heard.HasTime);
     }
 
-    private void Meet(string need)
+    private void Meet(string need, bool hasTime)
     {
         if (need == Heard && talk.IsTwo)
             _met.Add($"{Heard}-{_lines.Named ?? _lines.Teller ?? _lines.Speaker}");
         else if (need != "next?")
             _met.Add(need);
-        else if (OpenNeed == Next) // An offer counts once the rest is settled.
+        else if (hasTime || OpenNeed == Next) // An offer without a time counts once the rest is settled.
             _met.Add(Next);
     }
 

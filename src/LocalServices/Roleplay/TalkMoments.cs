@@ -10,7 +10,7 @@ internal sealed class TalkMoments(WrittenFeedback written, string language)
 
     private readonly List<(string Act, string Quote)> _moments = [];
 
-    /// <summary>The learner has promised something by a time.</summary>
+    /// <summary>The learner has promised or offered something for a time.</summary>
     private bool _hasTime;
 
     /// <summary>The first turn was as the feedback would ask for.</summary>
@@ -19,7 +19,7 @@ internal sealed class TalkMoments(WrittenFeedback written, string language)
     public void Keep(SaidWords said, Heard heard)
     {
         _hasBegunWell ??= heard.Has(written.AgainUnless ?? "");
-        _hasTime |= heard.Has("promise");
+        _hasTime |= heard.HasTime;
         foreach (var (act, end) in heard.Acts)
         {
             if (said.QuoteTurn(end, language) is { } quote)
