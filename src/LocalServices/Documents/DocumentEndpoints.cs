@@ -34,6 +34,12 @@ internal static class DocumentEndpoints
         routes.MapGet("/documents/files/{id}", (string id) =>
             documents.FindFile(id) is { } path ? Results.File(path, "application/pdf") : Results.NotFound());
 
+        routes.MapPost("/documents/forget", () =>
+        {
+            documents.DeleteAll(owner: "");
+            return new { };
+        });
+
         routes.MapGet("/documents/upload", (HttpRequest request) =>
             new { url = $"{request.Scheme}://{request.Host}{UploadPage.Path}/{page.Invite(TokenOf(request))}" });
 

@@ -56,6 +56,12 @@ internal sealed class DocumentStore(Database database, string folder)
             PatientFile.Delete(PathOf(id));
     }
 
+    public void DeleteAll(string owner)
+    {
+        foreach (var document in Find(owner, []))
+            Delete(owner, document.ID);
+    }
+
     /// <summary>Some browsers send the whole path, with the separators of their system.</summary>
     private static string Clean(string name)
     {

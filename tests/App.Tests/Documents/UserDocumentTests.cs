@@ -62,6 +62,26 @@ public sealed class UserDocumentTests : IDisposable
         Assert.Empty(Manager.UserDocumentsOnServer);
     }
 
+    [Fact]
+    public void WhoeverHasNoAccountLeavesTheirSlidesOnlyOnAComputerOfTheirOwn()
+    {
+        Upload("first.pdf", SamplePdf.Make());
+        UserProfileManager.Instance!.Reset();
+        Upload("second.pdf", SamplePdf.Make());
+        Assert.Equal(2, Count());
+
+        Keys.UsageMode.Set("shared1", Layer.Persistent);
+        UserProfileManager.Instance!.Reset();
+        _app.App.RunUntil(() => Count() == 0);
+
+        int Count()
+        {
+            var fetch = Manager.GetUserDocumentsFromServerAsync([], default);
+            _app.App.RunUntil(() => fetch.IsCompletedSuccessfully);
+            return Manager.UserDocumentsOnServer.Count;
+        }
+    }
+
     [Theory]
     [InlineData(UserProfile.UserType.Anon, false)]
     [InlineData(UserProfile.UserType.Enrolled, true)]

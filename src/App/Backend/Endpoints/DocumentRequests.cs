@@ -45,6 +45,12 @@ public static class GetUserDocumentsResponse
         ids.Count == 0 ? "documents/v2" : $"documents/v2?{Filters.ByIds(ids)}";
 }
 
+/// <summary>Deletes the documents of those who have no account.</summary>
+public static class PostForgetDocuments
+{
+    public static string Url() => "documents/forget";
+}
+
 /// <summary>Where the learner adds documents by web browser, and nobody else.</summary>
 public sealed record GetUploadPageResponse(string? Url);
 

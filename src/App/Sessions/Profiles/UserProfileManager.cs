@@ -1,5 +1,6 @@
 using System.Collections;
 using Mirevo.Backend.Client;
+using Mirevo.Backend.Endpoints;
 using Mirevo.Engine;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions.Reporting;
@@ -222,6 +223,8 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     {
         if (UserSignedIn)
             Preferences.DeleteKey(Logo);
+        else if (AppSettings.SharedDevice) // The next one may have no account, either.
+            DirectCalls.Post(PostForgetDocuments.Url(), RequestHeaders.Full()).Forget("Deleting slides");
         ForgetSessions();
         UserProfile = new UserProfile();
         Stay.OfLearner.End();
