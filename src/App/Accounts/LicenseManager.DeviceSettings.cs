@@ -72,12 +72,12 @@ public sealed partial class LicenseManager
         AppSettings.Save();
         if (!string.IsNullOrEmpty(settings.LogoData))
             Preferences.SetString(UserProfileManager.Logo, settings.LogoData);
-        if (Keys.KioskMode.Value)
+        if (Keys.KioskMode.Value && !ConfigManager.IsForNow(Keys.KioskMode))
             ForgetOldSettings();
         if (!string.IsNullOrEmpty(settings.Config))
             ConfigManager.FromJson(Layer.Persistent, settings.Config);
         if (module.Length > 0)
-            SignIn.LockTo(module);
+            SignIn.LockTo(module, Layer.Persistent);
         if (Deployment.IsLocal)
             Deployment.WriteAddresses(Layer.Persistent);
         ConfigManager.SavePersistent();

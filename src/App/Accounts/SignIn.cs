@@ -18,15 +18,16 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
 {
     private const string SingleModuleKey = "singleModuleID";
 
-    /// <summary>The one unit that a sign-in locked the device to; empty for none.</summary>
+    /// <summary>The one unit that the device was registered for; empty for none.</summary>
     public static string SingleModule => Preferences.GetString(SingleModuleKey);
 
-    /// <summary>Makes the device one that plays nothing else.</summary>
-    public static void LockTo(string module)
+    /// <summary>Nothing else is played.</summary>
+    /// <param name="layer">The learner's ends with them; on a device that was registered for the unit, it stays.</param>
+    public static void LockTo(string module, Layer layer)
     {
-        AppSettings.OperationMode = OperationModes.Kiosk;
-        Keys.KioskMode.Set(true, Layer.Persistent);
-        Keys.SessionContent.Set(module, Layer.Persistent);
+        Keys.OperationMode.Set("kiosk", layer);
+        Keys.KioskMode.Set(true, layer);
+        Keys.SessionContent.Set(module, layer);
     }
 
     public async Task<ErrorCodes> Finish()
@@ -116,6 +117,7 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
         if (takesAlong && !string.IsNullOrEmpty(learner.ClassLearner))
             profiles.CopyPractice();
         var config = MakeConfig(isForClass || module.Length == 0 ? learner.AvailableContent : module, learner);
+        config.SingleModule = module;
         return profiles.LoadEnrolledUserProfile(learner.User, learner.UserName, takesAlong, config, isGuest); // A missing profile follows later.
     }
 
@@ -137,12 +139,18 @@ internal sealed class SignIn(AppLoginResponse login, string code, CancellationTo
     private string ChooseSingleModule()
     {
         string module = CommandLineActions.GetLaunchModule() is { Length: > 0 } asked ? asked : login.Module ?? "";
+        if (login.Type != CodeResponseTypes.RegisterDevice)
+        {
+            if (module.Length > 0)
+                LockTo(module, Layer.Learner);
+            return module;
+        }
         Preferences.SetString(SingleModuleKey, module);
         Preferences.Save();
         if (module.Length > 0)
         {
             AppSettings.Persistent.Content = [module];
-            LockTo(module);
+            LockTo(module, Layer.Persistent);
         }
         return module;
     }

@@ -45,11 +45,13 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         Keys.WriteDefaultsOfDevice();
         ConfigManager.LoadPersistent();
         if (SignIn.SingleModule is { Length: > 0 } module)
-            SignIn.LockTo(module);
+            SignIn.LockTo(module, Layer.Persistent);
         ReportingManager.RegisterHandler(World.Services.Get<MRXReporting>());
         MVLogger.Log($"User launched application on {RuntimeInformation.OSDescription} {AppSettings.Platform} "
             + $"with language {AppSettings.CurrentLanguageCode}", LogClassification.Step);
         UserProfileManager.Instance?.LoadFromDevice();
+        if (UserSessionConfig.Current?.SingleModule is { Length: > 0 } own)
+            SignIn.LockTo(own, Layer.Learner);
     }
 
     protected override void OnStart()

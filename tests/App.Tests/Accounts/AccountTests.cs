@@ -169,6 +169,36 @@ public sealed class AccountTests : IDisposable
         Assert.Equal("talk", Keys.SessionContent.Value);
     }
 
+    /// <param name="ofDevice">The unit for which the device was registered before; empty for none.</param>
+    [Theory]
+    [InlineData("personal", "")]
+    [InlineData("shared1", "")]
+    [InlineData("personal", "welcome")]
+    public void ACodeForOneUnitHoldsOnlyForItsLearner(string usage, string ofDevice)
+    {
+        Keys.UsageMode.Set(usage, Layer.Persistent);
+        if (ofDevice.Length > 0)
+        {
+            _backend.Faults.Add(new Fault { Path = "/auth", Reply = $$"""{"type":"registerDevice","module":"{{ofDevice}}"}""" });
+            Redeem("47192004");
+        }
+        _backend.Faults.Add(new Fault { Path = "/auth", Reply = """{"type":"userLogin","user":"sam","userName":"Sam","module":"talk"}""" });
+        Redeem(DemoData.Codes[2]);
+        _backend.Finish(Account.GetDeviceSettings());
+        Assert.Equal((true, "talk"), (AppSettings.KioskMode, Keys.SessionContent.Value));
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal((true, "talk"), (AppSettings.KioskMode, Keys.SessionContent.Value));
+        _app.RunFrame(); // Whoever used a shared computer in the last run is signed out.
+        if (usage == "personal")
+            LicenseManager.SignOut();
+        _app.RunFrame();
+        Assert.Equal((ofDevice.Length > 0, ofDevice), (AppSettings.KioskMode, Keys.SessionContent.Value));
+        Assert.DoesNotContain("talk", UserProfileManager.Instance!.GetUnlockedUnitIDs());
+        Assert.Equal(usage, Keys.UsageMode.Value);
+    }
+
     [Fact]
     public void WhatTheLearnerHasSetOutlastsTheSignIn()
     {

@@ -23,6 +23,9 @@ public static class ConfigManager
     /// <summary>Null if that layer does not have it.</summary>
     public static string? FindIn(Layer layer, string key) => Store.Find(key, layer);
 
+    /// <summary>A unit or a learner's account has brought its value, which ends with them.</summary>
+    public static bool IsForNow(string key) => (FindIn(Layer.Unit, key) ?? FindIn(Layer.Learner, key)) is not null;
+
     public static bool GetBool(string key, bool defaultValue = false) => Store.GetBool(key, defaultValue);
 
     public static float GetNumber(string key, float defaultValue = 0) => Store.GetNumber(key, defaultValue);

@@ -24,6 +24,10 @@ public sealed class UserSessionConfig
     [JsonProperty]
     public string? AvailableModules { get; private set; }
 
+    /// <summary>The one unit that the user's code is for; empty for none.</summary>
+    [JsonProperty]
+    public string? SingleModule { get; set; }
+
     [JsonProperty]
     public DataSharing? DataSharing { get; set; }
 
