@@ -136,7 +136,8 @@ public sealed class CodeEntrySequence : Sequence
         var profile = UserProfileManager.Instance!.UserProfile;
         if (string.IsNullOrEmpty(profile.ID))
             yield break;
-        string device = AppSettings.SharedDevice ? "sharedDeviceText" : "personalDeviceText";
+        bool isForClass = !string.IsNullOrEmpty(profile.UserSessionConfig.ClassLearnerId);
+        string device = !AppSettings.SharedDevice ? "personalDeviceText" : isForClass ? "sharedClassText" : "sharedDeviceText";
         // Names are learners' own words: no tag in them works.
         string text = Text($"userLogin/{device}")
             .Replace("{userName}", TextUtils.AsLiteral(profile.DisplayName ?? ""))

@@ -42,6 +42,15 @@ public sealed class CodeEntryTests : IDisposable
     }
 
     [Fact]
+    public void LearnersOfAClassHearThatAUnitSignsThemOutOnASharedComputer()
+    {
+        Keys.UsageMode.Set("shared1", Layer.Persistent);
+        Enter(DemoData.Codes[0]);
+        _app.WaitFor("You are signed in as Robin. Please sign out when you are done: others use this computer, too. "
+            + "After some units, that happens by itself.");
+    }
+
+    [Fact]
     public void AGuestGoesOnWithoutAGreetingAndIsGoneAtTheNextStart()
     {
         _app.WaitFor("Continue as a guest");
