@@ -154,6 +154,29 @@ public sealed class TwoLearnersTests : IDisposable
             AppSettings.CurrentLanguageCode, Keys.RoleplayLanguage.Value);
     }
 
+    /// <summary>They may have opened the settings for something else.</summary>
+    [Theory]
+    [InlineData("personal")]
+    [InlineData("shared1")]
+    public void WhatAnAccountHasSetIsNotEverybodysBecauseItsLearnerAppliedTheirSettings(string usage)
+    {
+        _backend.Faults.Add(new Fault
+        {
+            Path = "/auth",
+            Reply = $$"""{"type":"userLogin","user":"sam","userName":"Sam","locale":"de","config":"{\"privacy/usageMode\":\"{{usage}}\",\"captionsEnabled\":false}"}""",
+        });
+        Redeem(DemoData.Codes[2]);
+        Assert.Equal(("de", usage, false), (AppSettings.CurrentLanguageCode, Keys.UsageMode.Value, Keys.CaptionsEnabled.Value));
+        new SettingsChoices().Apply();
+        var access = new AccessibilityChoices();
+        Assert.False(access[Keys.CaptionsEnabled]);
+        var choosing = access.Apply();
+        _app.RunUntil(() => choosing.IsCompleted);
+
+        LicenseManager.ForgetLearner();
+        Assert.Equal(("en", "personal", true), (AppSettings.CurrentLanguageCode, Keys.UsageMode.Value, Keys.CaptionsEnabled.Value));
+    }
+
     [Fact]
     public void WhatTheBackendGaveTheFirstGoesWithThem()
     {

@@ -230,6 +230,28 @@ public sealed class MenuTests : IDisposable
         App.WaitFor("Alle Module");
     }
 
+    /// <param name="chosen">In the settings, while the menu speaks the language of the unit that they are about to play.</param>
+    [Theory]
+    [InlineData("en", "Alle Module")]
+    [InlineData("fr", "Tous les modules")]
+    public void OnlyTheLanguageThatSomebodyChoosesBecomesTheirs(string chosen, string title)
+    {
+        _app.Write("good/scenario.json", """{ "graph": "graph", "localisation": "terms", "outfitCategory": "Business" }""");
+        Open();
+        Keys.LanguageCode.Set("de", Layer.Own);
+        Localisation.SetLanguage("de");
+        Choose(1);
+        App.Press("Weiter");
+        App.Run(3);
+        Choose(1);
+        App.WaitFor("What will you wear?");
+        new SettingsChoices { LanguageCode = chosen }.Apply();
+        Begin();
+        App.Run(1);
+        Assert.Equal(title, Localisation.GetText("manifest/default/title"));
+        Assert.Equal(chosen == "en" ? "de" : chosen, ConfigManager.FindIn(Layer.Persistent, Keys.LanguageCode));
+    }
+
     [Theory]
     [InlineData("en")]
     [InlineData("en-US")]

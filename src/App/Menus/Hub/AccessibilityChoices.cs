@@ -59,7 +59,6 @@ public sealed class AccessibilityChoices
             await ScreenReaderAssetsHandler.DownloadScreenReaderAssets_Async(ScenarioManager.Instance?.CurrentScenario?.ScreenReaderBank);
     }
 
-    /// <summary>Whoever types because nothing can hear them, or until a unit is over, has not chosen that for ever.</summary>
-    private static bool IsForNow(FlagSetting key) =>
-        ConfigManager.FindIn(Layer.Unit, key) is not null || (key == Keys.VoiceAlternativeInput && VoiceCheck.IsUnheard);
+    /// <summary>Whoever types because nothing can hear them has not chosen that for ever.</summary>
+    private static bool IsForNow(FlagSetting key) => ConfigManager.IsForNow(key) || (key == Keys.VoiceAlternativeInput && VoiceCheck.IsUnheard);
 }

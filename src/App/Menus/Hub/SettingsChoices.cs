@@ -1,3 +1,4 @@
+using Mirevo.Sessions;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.Menus.Hub;
@@ -12,6 +13,7 @@ public sealed class SettingsChoices
 
     private const string USAGEMODE_SHARED1 = "shared1";
 
+    private readonly (string UsageMode, bool UnderstandsSpeech) _shown;
     private bool _hasChosenMicrophone;
 
     /// <summary>Takes the present settings.</summary>
@@ -22,6 +24,7 @@ public sealed class SettingsChoices
             ? mode
             : Keys.SharedDeviceMode.Value ? USAGEMODE_SHARED1 : USAGEMODE_PERSONAL;
         UnderstandsSpeech = AppSettings.VoiceRecognitionAllowed;
+        _shown = (UsageMode, UnderstandsSpeech);
         ReadMicrophone();
     }
 
@@ -63,10 +66,18 @@ public sealed class SettingsChoices
     {
         var microphones = MVMicrophone.Instance;
         string? microphone = microphones?.GetDeviceByIndex(CurrentMicrophoneDeviceIndex);
-        Keys.UsageMode.Set(UsageMode, Layer.Volatile);
-        Keys.UsageMode.Set(UsageMode, Layer.Persistent);
-        Keys.LanguageCode.Set(LanguageCode == DEVICE_STRING_ID ? "" : LanguageCode, OwnLayer);
-        Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, OwnLayer);
+        if (IsChosen(Keys.UsageMode, UsageMode != _shown.UsageMode))
+        {
+            Keys.UsageMode.Set(UsageMode, Layer.Volatile);
+            Keys.UsageMode.Set(UsageMode, Layer.Persistent);
+        }
+        if (IsChosen(Keys.LanguageCode, ChangesLanguage))
+        {
+            Keys.LanguageCode.Set(LanguageCode == DEVICE_STRING_ID ? "" : LanguageCode, OwnLayer);
+            ContentTracker.Current.PreUnitLanguageCode = null; // This one stays after the unit.
+        }
+        if (IsChosen(Keys.VoiceRecognitionAllowed, UnderstandsSpeech != _shown.UnderstandsSpeech))
+            Keys.VoiceRecognitionAllowed.Set(UnderstandsSpeech, OwnLayer);
         if (_hasChosenMicrophone)
         {
             microphones?.Device = microphone ?? "";
@@ -76,6 +87,9 @@ public sealed class SettingsChoices
         ConfigManager.SavePersistent();
         Report(microphone);
     }
+
+    /// <summary>What the learner has left as it was may be that of their account or of a unit, and goes with it.</summary>
+    private static bool IsChosen(string key, bool isChanged) => isChanged || !ConfigManager.IsForNow(key);
 
     private void Report(string? microphone)
     {
