@@ -177,6 +177,36 @@ public sealed class TwoLearnersTests : IDisposable
         Assert.Equal(("en", "personal", true), (AppSettings.CurrentLanguageCode, Keys.UsageMode.Value, Keys.CaptionsEnabled.Value));
     }
 
+    /// <param name="applies">With the setting that others use this computer, too.</param>
+    [Theory]
+    [InlineData(true, 200, 100)]
+    [InlineData(false, 150, 10)]
+    public void WhatCountsAtOnceIsNoOtherPersonsThanTheRestOfThePage(bool applies, float size, float volumeAfterwards)
+    {
+        Keys.CaptionsFontSizeMultiplier.Set(125, Layer.Own);
+        _backend.Faults.Add(new Fault
+        {
+            Path = "/auth",
+            Reply = """{"type":"userLogin","user":"sam","userName":"Sam","config":"{\"captionsFontSizeMultiplier\":150}"}""",
+        });
+        Redeem(DemoData.Codes[2]);
+        var (settings, access) = (new SettingsChoices { UsageMode = "shared1" }, new AccessibilityChoices());
+        Keys.CaptionsFontSizeMultiplier.Set(200, Layer.Own);
+        Mixer.SetConfigVolumeForGroup(Mixer.Group.Voices, 10);
+        if (applies)
+        {
+            settings.Apply();
+            var choosing = access.Apply();
+            _app.RunUntil(() => choosing.IsCompleted);
+        }
+        else
+            access.TakeBack();
+        Assert.Equal((size, 10), (Keys.CaptionsFontSizeMultiplier.Value, Keys.VoicesVolume.Value));
+
+        LicenseManager.ForgetLearner();
+        Assert.Equal((125, volumeAfterwards), (Keys.CaptionsFontSizeMultiplier.Value, Keys.VoicesVolume.Value));
+    }
+
     [Fact]
     public void WhatTheBackendGaveTheFirstGoesWithThem()
     {

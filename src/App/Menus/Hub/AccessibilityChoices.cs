@@ -12,7 +12,10 @@ public sealed class AccessibilityChoices
     /// <summary>Of every switch that was shown.</summary>
     private readonly Dictionary<FlagSetting, bool> _choices = [];
 
-    private readonly float _captionsSize = Keys.CaptionsFontSizeMultiplier.Value;
+    private readonly ChosenAtOnce _captionsSize = new(Keys.CaptionsFontSizeMultiplier);
+
+    private readonly ChosenAtOnce[] _others =
+        [new(Keys.VoicesVolume), new(Keys.EnvironmentVolume), new(Keys.SFXVolume), new(Keys.KeyboardActionsRebind)];
 
     /// <summary>Whoever has everything read aloud needs the keys for it, too.</summary>
     public bool this[FlagSetting key]
@@ -33,9 +36,7 @@ public sealed class AccessibilityChoices
     /// <summary>The size of captions is seen and stored as soon as it is chosen. Whoever does not apply it gets the old one back.</summary>
     public void TakeBack()
     {
-        if (Keys.CaptionsFontSizeMultiplier.Value == _captionsSize)
-            return;
-        Keys.CaptionsFontSizeMultiplier.Set(_captionsSize, Layer.Own);
+        _captionsSize.TakeBack();
         ConfigManager.SavePersistent();
     }
 
@@ -47,6 +48,8 @@ public sealed class AccessibilityChoices
             if (key.Value != isOn || !IsForNow(key))
                 key.Set(isOn, Layer.Own);
         }
+        foreach (var one in _others.Append(_captionsSize))
+            one.Keep();
         ConfigManager.SavePersistent(); // First of all: fetching may take a while, or fail.
         DashboardReporter.SetUserMetadata("ACC_SPEECH_CONTROL", $"{this[Keys.SpeechControl]}");
         if (!this[Keys.ScreenReader])
