@@ -112,5 +112,7 @@ internal sealed class Database : IDisposable
         connection.Execute(Schema);
         if (!connection.ExecuteScalar<bool>("SELECT EXISTS (SELECT 1 FROM pragma_table_info('Tokens') WHERE name = 'Device')"))
             connection.Execute("ALTER TABLE Tokens ADD Device TEXT NOT NULL DEFAULT ''"); // Made by an older version.
+        // Those gave guests a name, by which others could be them. Whoever joined a class by name has an address, too.
+        connection.Execute("UPDATE Users SET Name = '' WHERE Name = 'Guest' AND ID IN (SELECT User FROM ClassLearners WHERE Email = '')");
     }
 }

@@ -67,6 +67,20 @@ public sealed class AccountTests(RunningServer server) : IClassFixture<RunningSe
     }
 
     [Fact]
+    public async Task GuestsOfOlderVersionsAreNobodyWhomOthersCanBe()
+    {
+        string token = await EnterClassCode();
+        var found = await (await Send(HttpMethod.Get, "classes/interviews", token)).Content.ReadFromJsonAsync<JsonNode>();
+        string key = $"{found!["enrolmentKey"]}";
+        await Enrol(key, "Guest", ""); // So they were kept.
+        await Enrol(key, "Guest", "ann.guest@example.org");
+        await server.Restart();
+        found = await (await Send(HttpMethod.Get, "classes/interviews", token)).Content.ReadFromJsonAsync<JsonNode>();
+        var guest = Assert.Single(found!["classLearners"]!.AsArray(), static learner => $"{learner!["displayName"]}" == "Guest");
+        Assert.Equal("ann.guest@example.org", $"{guest!["email"]}");
+    }
+
+    [Fact]
     public async Task NobodyBringsOthersIntoAClass()
     {
         string token = await EnterClassCode();
