@@ -11,6 +11,8 @@ namespace Mirevo.Accounts;
 /// <summary>The account of this device: signs it and its learners in.</summary>
 public sealed partial class LicenseManager : Singleton<LicenseManager>
 {
+    private static readonly TextSetting[] _region = [Keys.RegionCode, Keys.MirevoRegionalEndpoint, Keys.MirevoRegionalApikey];
+
     private static DeploymentOptions Deployment => DeploymentOptions.Current;
 
     private static string DeviceType => AppSettings.Platform.ToString();
@@ -21,33 +23,31 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
     {
         if (!AppSettings.Features.Internet)
             return ErrorCodes.Connection;
-        if (!Deployment.IsLocal && await GetRegionData(code[..1]) is not ErrorCodes.OK and var failure)
-            return failure;
-        var body = new AppLoginWithCodeRequest(code, DeviceType, AppSettings.DeviceID);
-        var reply = await DirectCalls.Post(AppLoginWithCodeRequest.Url(), RequestHeaders.Key(), body, token);
-        return reply.Read<AppLoginResponse>().Record is { } login
-            ? await new SignIn(login, code, token).Finish()
-            : Explain(reply, "The code login");
+        return await InRegion(code[..1], async () =>
+        {
+            var body = new AppLoginWithCodeRequest(code, DeviceType, AppSettings.DeviceID);
+            var reply = await DirectCalls.Post(AppLoginWithCodeRequest.Url(), RequestHeaders.Key(), body, token);
+            return reply.Read<AppLoginResponse>().Record is { } login
+                ? await new SignIn(login, code, token).Finish()
+                : Explain(reply, "The code login");
+        });
     }
 
     /// <summary>Signs in with what a device-management launcher handed over.</summary>
     public async Task<ErrorCodes> AppLoginIntegratorStore(
         string integratorKey, string launchUri, string organizationKey, string userID)
     {
-        string? region = ExternalLaunch.Current.Link.GetQueryParameter("region");
-        if (!string.IsNullOrEmpty(region) && !Deployment.IsLocal
-            && await GetRegionData(region) is not ErrorCodes.OK and var failure)
+        return await InRegion(ExternalLaunch.Current.Link.GetQueryParameter("region"), async () =>
         {
-            return failure;
-        }
-        if (new[] { integratorKey, launchUri, organizationKey, userID }.Any(string.IsNullOrEmpty))
-            return ErrorCodes.MissingIntentParameters;
-        var body = new AppLoginWithIntegratorKey(
-            integratorKey, AppSettings.DeviceID, DeviceType, launchUri, organizationKey, userID);
-        var reply = await DirectCalls.Post(AppLoginWithIntegratorKey.Url(), RequestHeaders.Key(), body);
-        return reply.Read<AppLoginResponse>().Record is { } login
-            ? await new SignIn(login, code: "").Finish()
-            : reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
+            if (new[] { integratorKey, launchUri, organizationKey, userID }.Any(string.IsNullOrEmpty))
+                return ErrorCodes.MissingIntentParameters;
+            var body = new AppLoginWithIntegratorKey(
+                integratorKey, AppSettings.DeviceID, DeviceType, launchUri, organizationKey, userID);
+            var reply = await DirectCalls.Post(AppLoginWithIntegratorKey.Url(), RequestHeaders.Key(), body);
+            return reply.Read<AppLoginResponse>().Record is { } login
+                ? await new SignIn(login, code: "").Finish()
+                : reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
+        });
     }
 
     /// <summary>Makes a guest on the device's account. The device keeps the account's token.</summary>
@@ -121,6 +121,31 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         };
     }
 
+    /// <summary>Signs in at the region's backend. Without success, the application goes back to the one that it had.</summary>
+    private static async Task<ErrorCodes> InRegion(string? region, Func<Task<ErrorCodes>> signIn)
+    {
+        if (string.IsNullOrEmpty(region) || Deployment.IsLocal)
+            return await signIn();
+        var before = _region.Select(static key => (key, value: ConfigManager.FindIn(Layer.Persistent, key))).ToList();
+        var result = ErrorCodes.Unknown;
+        try
+        {
+            result = await GetRegionData(region);
+            if (result == ErrorCodes.OK)
+                result = await signIn();
+            return result;
+        }
+        finally
+        {
+            foreach (var (key, value) in result == ErrorCodes.OK ? [] : before)
+            {
+                key.Unset(Layer.Persistent);
+                if (value is not null)
+                    key.Set(value, Layer.Persistent);
+            }
+        }
+    }
+
     /// <summary>Points the application to the region's backend.</summary>
     private static async Task<ErrorCodes> GetRegionData(string region)
     {
@@ -130,7 +155,6 @@ public sealed partial class LicenseManager : Singleton<LicenseManager>
         if (data is null)
         {
             Log.Warning("Account", $"Failed retrieving region data: {problem} => {reply.LogText}");
-            Keys.RegionCode.Unset(Layer.Persistent);
             return reply.Status == 0 ? ErrorCodes.Connection : ErrorCodes.CodeNotAccepted;
         }
         Keys.RegionCode.Set(region, Layer.Persistent);

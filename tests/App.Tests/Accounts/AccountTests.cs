@@ -266,6 +266,30 @@ public sealed class AccountTests : IDisposable
         Assert.Equal("interviews", ContentTracker.Current.ClassID);
     }
 
+    /// <param name="path">What is refused: the region or the code.</param>
+    [Theory]
+    [InlineData("/shortCodes/getRegion")]
+    [InlineData("/auth")]
+    public void ACodeThatIsRefusedElsewhereLeavesTheLearnerWithTheirOwnBackend(string path)
+    {
+        _app.Deployments.Clear();
+        _app.Deployments.Add(new DeploymentOptions { ID = "school", LaunchGraph = "launch" });
+        _app.Restart();
+        _app.Launch();
+        _backend.Connect();
+        string own = Keys.MirevoRegionalEndpoint.Value;
+        ConfigManager.Set("Global/endpoint", own);
+        ConfigManager.Set("Global/apikey", "localhost");
+        Keys.MirevoRegionalEndpoint.Unset(Layer.Volatile);
+        Keys.MirevoRegionalEndpoint.Set(own, Layer.Persistent);
+        Keys.RegionCode.Set("4", Layer.Persistent);
+        _backend.Faults.Add(new Fault { Path = path, Status = 403 });
+        _backend.Faults.Add(new Fault { Path = "/shortCodes/getRegion", Reply = $$"""{"url":"{{own}}/elsewhere","apikey":"localhost"}""" });
+
+        Assert.NotEqual(ErrorCodes.OK, Redeem("57192003"));
+        Assert.Equal((own, "4"), (Keys.MirevoRegionalEndpoint.Value, Keys.RegionCode.Value));
+    }
+
     [Fact]
     public void ABackendMayLeaveOutWhatItDoesNotKnow()
     {
