@@ -149,13 +149,14 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         string storedName = Preferences.GetString(LastingEntries.DeploymentOption);
         string name = ChooseDeployment(storedName);
         int version = Preferences.GetInt(LastingEntries.PreferencesVersion, 1);
-        if (version == AppSettings.PrefsVersion && storedName == name)
+        bool isAnother = IDOf(name) != IDOf(storedName);
+        if (version == AppSettings.PrefsVersion && !isAnother)
             return;
         // Reading the account here keeps it in memory, so that the next save of the record brings it back.
         if (version == 1 && AppSettings.Persistent.AccountID.Length > 0)
             Keys.TryUpgrade.Set(true, Layer.Volatile);
         SecurePlayerPrefs.DeleteAll();
-        if (DeploymentOptions.ID != (storedName.Length > 0 ? storedName : KnownOptions[0].ID))
+        if (isAnother)
             DeletePractice();
         Preferences.SetInt(LastingEntries.PreferencesVersion, AppSettings.PrefsVersion);
         Preferences.SetString(LastingEntries.DeploymentOption, name);
@@ -168,6 +169,9 @@ public sealed class ApplicationLauncher : Singleton<ApplicationLauncher>
         ScenarioManager.DeleteSessionFromLocalStorage();
         UserProfileManager.ForgetPractice();
     }
+
+    /// <summary>Whoever chooses none gets the first one, which others choose by its name.</summary>
+    private string IDOf(string name) => name.Length > 0 ? name : KnownOptions[0].ID;
 
     /// <returns>The name by which preferences are kept: empty without a choice, unchanged after a wrong one.</returns>
     private string ChooseDeployment(string storedName)

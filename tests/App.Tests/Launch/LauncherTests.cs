@@ -30,6 +30,19 @@ public sealed class LauncherTests : IDisposable
     }
 
     [Fact]
+    public void TheUsualDeploymentOptionIsNoOtherOneByItsName()
+    {
+        _app.Launch();
+        Keep("value");
+        foreach (string[] arguments in new string[][] { ["deploymentOption=localhost-demo"], [] })
+        {
+            _app.Restart(arguments);
+            _app.Launch();
+            Assert.Equal("value", ConfigManager.Get("mine"));
+        }
+    }
+
+    [Fact]
     public void AnUnknownDeploymentOptionIsLoggedAndWipesNothing()
     {
         _app.Launch();
