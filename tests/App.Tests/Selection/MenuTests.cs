@@ -316,6 +316,26 @@ public sealed class MenuTests : IDisposable
         App.WaitFor(title);
     }
 
+    /// <param name="knows">What they have played shows it, although their profile is lost.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverHasNoBodyChoosesOneBeforeTheUnitOrInTheOnboarding(bool knows)
+    {
+        _app.WriteUnit("onboarding", """, "isOnboardingUnit": true""");
+        Open();
+        var profile = UserProfileManager.Instance!.UserProfile;
+        (profile.CompletedOnboarding, profile.CurrentAvatar) = (false, null);
+        if (knows)
+            profile.ModuleProgression.Set("onboarding", null, null, 100, isSkipped: false);
+        Choose(2);
+        Choose(2);
+        if (knows)
+            App.WaitFor("Who will you be?");
+        else
+            App.RunUntil(() => StepSequencer.Instance!.CurrentStep is WaitingStep);
+    }
+
     [Fact]
     public void ARestartThatWasGivenUpHarmsNoOtherUnit()
     {

@@ -2,15 +2,18 @@ using Mirevo.Avatars;
 using Mirevo.Core.Errors;
 using Mirevo.People;
 using Mirevo.Selection.Panels;
+using Mirevo.Sessions;
 
 namespace Mirevo.Selection.Handlers;
 
-/// <summary>Asks learners who they want to be, if their avatar is gone. New learners choose one in their onboarding.</summary>
+/// <summary>Asks learners who they want to be, if they have no avatar, or theirs is gone. An onboarding asks by itself.</summary>
 public sealed class AvatarSelectorHandler : SelectorHandler<AvatarSelectionUI, string>
 {
     protected override Task<bool> Populate()
     {
-        if (AvatarBank.Current.IsAvatarAvailable(Profile.CurrentAvatar) || !Profile.HasCompletedOnboarding())
+        var unit = ContentTracker.Current.CurrentUnitInfo!;
+        if (AvatarBank.Current.IsAvatarAvailable(Profile.CurrentAvatar)
+            || unit.IsOnboardingUnit || ScenarioManager.Instance!.ShouldWeRunOnboardingForUnit(unit, null))
         {
             MVLogger.Log($"AvatarSelector: avatar already valid, requesting next panel '{Data.NextPanel}'.");
             Leave(Data.NextPanel, Data.PreviousPanel);
