@@ -75,6 +75,23 @@ public sealed class LocalAnalysisTests : IDisposable
         Assert.True(results.GetScoreCriteriaByID("phrases")!.Completed);
     }
 
+    /// <param name="speaks">Until the answer is over; then they change their mind.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnAnswerIsJudgedAsItWasGiven(bool speaks)
+    {
+        var app = Begin(Hum(seconds: 6, 140, 60, 0.25f));
+        var config = LoadUnit();
+        Keys.VoiceAlternativeInput.Set(!speaks);
+        Manager.CallAnalysisAction(AnalysisActionType.Start, config);
+        app.App.Run(6);
+        Manager.CallAnalysisAction(AnalysisActionType.Stop);
+        Keys.VoiceAlternativeInput.Set(speaks);
+        Manager.CalculateAnalysis();
+        Assert.All(["length", "melody", "loudness"], id => Assert.Equal(speaks, Manager.FindResults(config).GetScoreCriteriaByID(id)!.Completed));
+    }
+
     /// <summary>Nobody can tell from a list whether an answer shows the way, so there is no grade for it.</summary>
     [Theory]
     [InlineData("First I slept, and then I got up, and in the end I was late.", "first,and then,in the end")]

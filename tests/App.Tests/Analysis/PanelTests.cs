@@ -43,8 +43,7 @@ public sealed class PanelTests : IDisposable
         Assert.Equal((false, ScoreCriteria.GradeType.Unknown, "Only with a headset"), (panel.Ready, panel.OverallScore, panel.Statistic));
         Assert.Equal("Too little to go by", Show<ResponseDurationPanelUI>(ScoreCriteriaType.ResponseDuration, 3).Statistic);
         Assert.Equal("Too few words were clear", Show<ArticulationPanelUI>(ScoreCriteriaType.WordSpeed, value: null, heard: "a nap or a map of it").Statistic);
-        Keys.VoiceAlternativeInput.Set(true);
-        Assert.Equal("Only for spoken answers", Show<ResponseDurationPanelUI>(ScoreCriteriaType.ResponseDuration, value: null).Statistic);
+        Assert.Equal("Only for spoken answers", Show<ResponseDurationPanelUI>(ScoreCriteriaType.ResponseDuration, value: null, isTyped: true).Statistic);
     }
 
     [Theory]
@@ -64,7 +63,7 @@ public sealed class PanelTests : IDisposable
         Assert.Equal(value, PerformanceAnalysisHelper.CheckSemantic("I came because it rained, and stayed because of you", config, expression, out _));
     }
 
-    private T Show<T>(ScoreCriteriaType type, float? value, float seconds = 0, string heard = "") where T : AnalysisPanelUI, new()
+    private T Show<T>(ScoreCriteriaType type, float? value, float seconds = 0, string heard = "", bool isTyped = false) where T : AnalysisPanelUI, new()
     {
         var criteria = new ScoreCriteria
         {
@@ -77,7 +76,8 @@ public sealed class PanelTests : IDisposable
             criteria.Complete(result);
         var config = new AnalysisUIConfig { ID = "talk", ScoreCriterias = [criteria] };
         var panel = _screen.AddChild<T>();
-        panel.Init(new AnalysisData { Identifiable = config, ResponseTime = seconds, Transcript = heard }, new AnalysisPanel { ID = "side" }, config);
+        var data = new AnalysisData { Identifiable = config, IsSpoken = !isTyped, ResponseTime = seconds, Transcript = heard };
+        panel.Init(data, new AnalysisPanel { ID = "side" }, config);
         return panel;
     }
 }

@@ -79,7 +79,6 @@ public sealed class VisualiserTests : IDisposable
     public void WhereWordsWereNotUnderstoodOneSentenceSaysSo(string clear, bool isTyped, int voice, int words)
     {
         Begin(0);
-        Keys.VoiceAlternativeInput.Set(isTyped);
         var config = new AnalysisUIConfig
         {
             ID = "talk",
@@ -90,7 +89,8 @@ public sealed class VisualiserTests : IDisposable
             ],
         };
         var home = _screen.Box().AddChild<GenericAdvancedAnalysisUI>().Fill();
-        home.Fill(new AnalysisData { Identifiable = config, Transcript = isTyped ? clear : "I came late. Then I made some tea.", ClearTranscript = clear }, config);
+        string heard = isTyped ? clear : "I came late. Then I made some tea.";
+        home.Fill(new AnalysisData { Identifiable = config, IsSpoken = !isTyped, Transcript = heard, ClearTranscript = clear }, config);
         var pages = home.Object.FindAllInChildren<AnalysisReviewPageUI>(inactive: true);
         Assert.Equal(isTyped ? ["words", "voice"] : ["voice", "words"], pages.Select(static page => page.ID));
         var wordsPage = pages.Find(static page => page.ID == "words")!;

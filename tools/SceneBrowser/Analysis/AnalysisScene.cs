@@ -73,7 +73,7 @@ public sealed class AnalysisScene : ApplicationScene
             })],
         };
         const string Said = "Anna, I drove that bus. And Samuel knows it.";
-        _data = new AnalysisData { Identifiable = _config, ResponseTime = 75, Transcript = Said, ClearTranscript = Said };
+        _data = new AnalysisData { Identifiable = _config, IsSpoken = true, ResponseTime = 75, Transcript = Said, ClearTranscript = Said };
         ShowCards();
     }
 

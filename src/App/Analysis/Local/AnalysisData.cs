@@ -23,6 +23,9 @@ public sealed class AnalysisData
     /// <inheritdoc cref="TranscriptMetric.ClearTranscript"/>
     public string ClearTranscript { get => Said.ClearTranscript; set => Said.ClearTranscript = value; }
 
+    /// <summary>False for what was only typed, whatever the learner does by now.</summary>
+    public bool IsSpoken { get; set; }
+
     /// <summary>Seconds.</summary>
     public float ResponseTime { get; set; }
 

@@ -70,7 +70,7 @@ public sealed partial class PerformanceAnalysisManager
             ScoreCriteriaType.StateScore => ReadState(criteria.Parameters) is { } number ? int.Parse(number, CultureInfo.InvariantCulture) : null,
             ScoreCriteriaType.StateWordCloud => CountInState(config, criteria),
             _ when data.IsUnderstood && JudgeWords(config, data, criteria, out annotation) is { } words => words,
-            _ when Keys.VoiceAlternativeInput.Value => null,
+            _ when !data.IsSpoken => null,
             _ => JudgeVoice(data, criteria.Type, out annotation)
                 ?? (AppSettings.Features.VR ? JudgeBody(data, criteria.Type, out annotation) : null),
         };
@@ -95,7 +95,7 @@ public sealed partial class PerformanceAnalysisManager
                 return phrases;
             case ScoreCriteriaType.FillerWordFrequency:
                 return TextUtils.CountPhrases(said, Localisation.GetText(list));
-            case ScoreCriteriaType.WordSpeed when !Keys.VoiceAlternativeInput.Value:
+            case ScoreCriteriaType.WordSpeed when data.IsSpoken:
                 return PerformanceAnalysisHelper.AverageWordSpeed(data.Transcript, data.ResponseTime, out annotation);
             case ScoreCriteriaType.WordCount:
                 return PerformanceAnalysisHelper.GetWordCount(said, out annotation);

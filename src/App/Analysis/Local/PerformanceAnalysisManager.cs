@@ -136,6 +136,7 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
         _measurement?.StopHearing();
         if (Keys.VoiceAlternativeInput.Value)
             return;
+        data.IsSpoken = true;
         VoiceMetadata ??= new VoiceMetadata();
         var (start, before) = (World.Clock.Time, data.ResponseTime);
         _measurement = new AnswerMeasurement(World, data.Said, VoiceMetadata, () => before + (float)(World.Clock.Time - start))

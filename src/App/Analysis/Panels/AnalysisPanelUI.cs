@@ -69,7 +69,7 @@ public abstract class AnalysisPanelUI : BoxComponent, IAnalysisPanel
         if (found is not { Completed: true } criteria || !HasResult)
         {
             bool isAwaited = UsesWebResponse && found is { CompletionStatus: ScoreCriteria.Status.Waiting };
-            bool isForVoices = Keys.VoiceAlternativeInput.Value && !UsesWebResponse && !NeedsVR;
+            bool isForVoices = !Data.IsSpoken && !UsesWebResponse && !NeedsVR;
             Statistic = isAwaited ? ""
                 : isForVoices ? Localisation.GetText("dialog/analysis/notAvailable/typed")
                 : ReasonWithoutResult;

@@ -83,7 +83,7 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
         }
         _pages.ForEach(static page => page.UpdateGridLayout());
         // Whoever typed begins with their words, not with what is only for voices.
-        if (Keys.VoiceAlternativeInput.Value)
+        if (!data.IsSpoken)
             _pages.FindAll(static page => !page.HasResult).ForEach(page => page.Object.SiblingIndex = _pages.Count - 1);
         _pagination.Setup();
         if (!_pages.Exists(static page => page.HasResult))
@@ -123,7 +123,7 @@ public sealed class GenericAdvancedAnalysisUI : DialogUI
     {
         if (data is { IsUnderstood: true, IsShort: false })
             return null;
-        return Localisation.GetText(Keys.VoiceAlternativeInput.Value ? $"{NoWords}/short" : $"{NoWords}/unclear");
+        return Localisation.GetText(data.IsSpoken ? $"{NoWords}/unclear" : $"{NoWords}/short");
     }
 
     private AnalysisReviewPageUI FindPage(AnalysisPanel entry, AnalysisUIConfig config)

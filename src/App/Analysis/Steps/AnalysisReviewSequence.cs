@@ -47,7 +47,7 @@ public sealed class AnalysisReviewSequence : Sequence
     }
 
     /// <summary>Whoever typed has said all.</summary>
-    private static bool HasHeardAll => Keys.VoiceAlternativeInput.Value
+    private static bool HasHeardAll => PerformanceAnalysisManager.Instance is not { AnalysisData.IsSpoken: true }
         || SpeechRecognitionManager.Instance is null or { State: SpeechRecognitionManager.ListeningState.Completed, MayHearMore: false };
 
     private static void Judge()
