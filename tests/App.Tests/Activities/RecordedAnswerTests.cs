@@ -55,14 +55,18 @@ public sealed class RecordedAnswerTests : IDisposable
         AssertIsBack();
     }
 
-    [Fact]
-    public void WhoPutsTheMicrophoneAwayAfterAnAnswerStillWatchesIt()
+    /// <param name="types">In the settings, for what comes next.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPutsTheMicrophoneAwayAfterAnAnswerStillWatchesIt(bool types)
     {
         Sit(Speech(seconds: 2));
         var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 2 };
         _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true });
         AudioRecorder.Of(_stage.App.World).Replace(new FileMicrophone(_stage.App.World.Clock, Speech(1)) { IsPluggedIn = false });
         _stage.App.RunUntil(static () => !Microphone.CanBeOpened);
+        Keys.VoiceAlternativeInput.Set(types);
         Stage.Begin(new PlaybackNode { RecordingData = task });
         _stage.App.RunUntil(static () => User.VoiceSource!.IsPlaying);
     }

@@ -79,6 +79,31 @@ public sealed class ReportStepTests : IDisposable
         Assert.Equal([6, 6, 1], pages);
     }
 
+    /// <summary>Also in another run of the application.</summary>
+    /// <param name="types">What the learner does when they read the report.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWhatWasTypedHasNoVoiceToReadOf(bool types)
+    {
+        Assert.True(_backend.Finish(Reports.PostSubmission(0)));
+        Reports.GetLatestTake()!.VoicePitchMetric.SamplingFrequency = 16000;
+        string? id = RoleplayConversationTracker.Current.GetSubmissionId();
+        Assert.True(_backend.Finish(Reports.PutSubmission(id, submit: false, submitAiCoach: false, sectionIndex: 1)));
+        Stay.InUnit.End();
+        Keys.VoiceAlternativeInput.Set(types);
+        var sections = Enumerable.Range(0, 2).Select(static i => new JObject
+        {
+            ["sectionIndex"] = i,
+            ["assessments"] = new JArray(new JObject { ["title"] = $"Loudness {i}", ["type"] = "VocalVolume", ["gradeType"] = "Poor" }),
+        });
+        _backend.Faults.Add(new Fault { Path = "/submissions", Reply = new JObject { ["data"] = new JObject { ["sections"] = new JArray(sections) } }.ToString() });
+        _unit.Enter(new DynamicAnalyticsNode { SubmissionMode = DynamicAnalyticsSubmissionMode.NoSubmission, ShowAllSections = true });
+        _unit.App.WaitFor("Loudness 0");
+        Assert.Equal([false, true], _unit.App.World.Scenes.FindAll<DynamicAnalysisButton>(inactive: true)
+            .Select(static card => card.Object.Find<Button>()!.IsInteractable));
+    }
+
     /// <summary>A reader would read the card.</summary>
     [Fact]
     public void WhoeverGoesToAnotherAnswerIsNotLedBackToTheCardThatWasOpen()

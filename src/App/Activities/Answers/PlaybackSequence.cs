@@ -79,7 +79,7 @@ public sealed partial class PlaybackSequence : Sequence
     {
         AppSettings.HardPauseAllowed = false;
         var take = RecordingData.RecordingTakeData.GetRecording(TakeID);
-        if (Keys.VoiceAlternativeInput.Value || take is { IsTyped: true })
+        if (take?.IsTyped ?? Keys.VoiceAlternativeInput.Value)
         {
             if (SystemUIManager.Instance is not null)
                 yield return MirevoSequence.ExplainCR();

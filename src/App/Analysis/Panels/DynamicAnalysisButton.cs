@@ -17,6 +17,9 @@ public sealed class DynamicAnalysisButton : BoxComponent
 
     public bool IsChosen { get => _button.IsChosen; set => _button.IsChosen = value; }
 
+    /// <summary>The answer was, whatever the learner does by now.</summary>
+    public bool IsTyped { private get; set; }
+
     public void SetupButton(Assessment assessment)
     {
         var status = StatusOf(assessment, out var grade);
@@ -43,18 +46,17 @@ public sealed class DynamicAnalysisButton : BoxComponent
         (column.Padding, column.Spacing) = (new Edges(Space.Normal, Space.Small), Space.Hair);
     }
 
-    private static Status StatusOf(Assessment assessment, out Grade grade)
+    private Status StatusOf(Assessment assessment, out Grade grade)
     {
         bool isKnown = AssessmentLook.TryParseGrade(assessment, out grade);
         return !isKnown || NeedsVoice(assessment.Type) || grade == Grade.NotProcessed ? Status.NotProcessed : assessment.Status;
     }
 
-    private static bool NeedsVoice(AssessmentType type) =>
-        Keys.VoiceAlternativeInput.Value && !_allowedTypesForVoiceAlternative.Contains(type);
+    private bool NeedsVoice(AssessmentType type) => IsTyped && !_allowedTypesForVoiceAlternative.Contains(type);
 
     /// <remarks>Filler words can be judged in what was typed, but not everybody does that.</remarks>
-    private static string ReasonFor(AssessmentType type, Status status) =>
-        NeedsVoice(type) || (type == AssessmentType.Fillers && Keys.VoiceAlternativeInput.Value) ? "only_spoken" : status == Status.Failed ? "failed" : "not_processed";
+    private string ReasonFor(AssessmentType type, Status status) =>
+        NeedsVoice(type) || (type == AssessmentType.Fillers && IsTyped) ? "only_spoken" : status == Status.Failed ? "failed" : "not_processed";
 
     private static string GetInfoTextForNoGrade(AssessmentType type) =>
         Localisation.GetText($"analytics/infoText/{(type == AssessmentType.LLM ? "LLMFeedback" : "genericFeedback")}");

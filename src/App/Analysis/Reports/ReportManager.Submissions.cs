@@ -29,6 +29,7 @@ public sealed partial class ReportManager
     {
         if (AppSettings.KeepsLearnerDataHere)
             return false;
+        RecordWay(sectionIndex);
         var body = PrepareSubmissionBody(sectionIndex, metaOverrides);
         var reply = await APIHelper.Post<APIDataWrapper<Report>>(
             Backend.Endpoints.PostSubmission.Url(Locale), body, NetworkConnections.Service.Mirevo);
@@ -43,6 +44,8 @@ public sealed partial class ReportManager
     {
         string? chatId = GetCurrentChatId();
         bool isForCoach = RoleplayConversationTracker.Current.GetConversationMode(chatId) == LLMConversationMode.AICoach;
+        if (!isForCoach)
+            RecordWay(sectionIndex);
         var metrics = MakeMetrics(withTakes: _takes.Count > 0) with
         {
             Transcript = isForCoach ? null : ReportTranscript,
@@ -142,6 +145,9 @@ public sealed partial class ReportManager
     }
 
     private float Mean(Func<UserPerformanceTake, float> figure) => _takes.Count > 0 ? _takes.Average(figure) : 0;
+
+    private void RecordWay(int sectionIndex) =>
+        RoleplayConversationTracker.RecordWay(sectionIndex, _takes.Count > 0 && _takes.TrueForAll(static take => take.VoicePitchMetric.SamplingFrequency == 0));
 
     private SubmissionRequestBody PrepareSubmissionBody(int sectionIndex, Dictionary<string, string?>? metaOverrides)
     {

@@ -10,6 +10,9 @@ public sealed class RoleplayConversationTracker
     /// <summary>The key of the session's state with the submission's id, so that a saved session finds its report again.</summary>
     private const string SubmissionKey = "submissionId";
 
+    /// <summary>Begins the key of each answer that was typed: whoever reads its report may speak by then, in another run of the application.</summary>
+    private const string TypedKey = "typedAnswer";
+
     private readonly List<TrackedConversation> _conversations = [];
     private Report? _report;
 
@@ -76,6 +79,11 @@ public sealed class RoleplayConversationTracker
 
     /// <summary>Null as long as nothing was handed in.</summary>
     public string? GetSubmissionId() => _report?.Id ?? Session?.GetState(SubmissionKey);
+
+    /// <param name="sectionIndex">The answer's place in the report.</param>
+    public static bool WasTyped(int sectionIndex) => Session?.GetState($"{TypedKey}{sectionIndex}") == "true";
+
+    public static void RecordWay(int sectionIndex, bool isTyped) => Session?.SetState($"{TypedKey}{sectionIndex}", isTyped ? "true" : "false");
 
     public TrackedConversation? GetConversation(string? chatId) =>
         string.IsNullOrEmpty(chatId) ? null : _conversations.Find(conversation => conversation.ChatId == chatId);

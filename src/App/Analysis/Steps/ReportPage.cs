@@ -134,18 +134,19 @@ public sealed class ReportPage : DialogUI
             var page = pages.AddChild<Box>("Cards").Fill();
             var grid = page.AddGrid(CardsPerRow, Metrics.Gutter).Pin(Anchor.TopLeft).Sized(CardsWidth);
             foreach (var assessment in part)
-                AddCard(grid, assessment, section.Transcript);
+                AddCard(grid, assessment, section);
         }
     }
 
-    private void AddCard(Grid grid, Assessment assessment, Transcript? transcript)
+    private void AddCard(Grid grid, Assessment assessment, Section section)
     {
         var card = grid.AddChild<DynamicAnalysisButton>().Sized(height: CardHeight);
+        card.IsTyped = RoleplayConversationTracker.WasTyped(section.SectionIndex);
         card.SetupButton(assessment);
         card.Clicked.Add(() =>
         {
             Choose(card);
-            OpenAnalysisPanel(assessment, transcript);
+            OpenAnalysisPanel(assessment, section.Transcript);
         });
         _cards.Add(card);
     }
