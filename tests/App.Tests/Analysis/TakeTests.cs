@@ -106,6 +106,17 @@ public sealed class TakeTests
         Assert.Equal(typed.Transcript, typed.ClearTranscript);
     }
 
+    [Fact]
+    public void WhoTypesForTheRestOfATalkSoundsAsTheyDid()
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 2));
+        var spoken = app.Speak();
+        app.Type("I have no microphone any more.");
+        var metrics = app.Reports.CombineSamplesOfType().Metrics;
+        Assert.Equal(spoken.VoicePitchMetric.AveragePitch, metrics.OfType<VoicePitchMetric>().Single().AveragePitch);
+        Assert.Equal(spoken.VoiceVolumeMetric.AverageDecibels, metrics.OfType<VoiceVolumeMetric>().Single().AverageDecibels);
+    }
+
     private static AudioClip Tone(float frequency, float seconds)
     {
         float[] samples = new float[(int)(16000 * seconds)];

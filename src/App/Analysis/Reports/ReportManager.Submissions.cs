@@ -99,11 +99,11 @@ public sealed partial class ReportManager
             new HandMovementMetric { AverageVelocity = Mean(static take => take.HandMovementMetric.AverageVelocity) },
             new VoicePitchMetric
             {
-                Deviation = Mean(static take => take.VoicePitchMetric.Deviation),
-                AveragePitch = Mean(static take => take.VoicePitchMetric.AveragePitch),
+                Deviation = MeanOfVoices(static take => take.VoicePitchMetric.Deviation),
+                AveragePitch = MeanOfVoices(static take => take.VoicePitchMetric.AveragePitch),
                 SamplingFrequency = _takes.FirstOrDefault()?.VoicePitchMetric.SamplingFrequency ?? 0,
             },
-            new VoiceVolumeMetric { AverageDecibels = Mean(static take => take.VoiceVolumeMetric.AverageDecibels) },
+            new VoiceVolumeMetric { AverageDecibels = MeanOfVoices(static take => take.VoiceVolumeMetric.AverageDecibels) },
             new BodyLanguageMetric { BodyLanguageScore = Mean(static take => take.BodyLanguageMetric.BodyLanguageScore) },
             durations,
         ];
@@ -145,6 +145,10 @@ public sealed partial class ReportManager
     }
 
     private float Mean(Func<UserPerformanceTake, float> figure) => _takes.Count > 0 ? _takes.Average(figure) : 0;
+
+    /// <summary>What was typed, or was silent, has none.</summary>
+    private float MeanOfVoices(Func<UserPerformanceTake, float> figure) =>
+        _takes.Where(static take => take.VoicePitchMetric.AveragePitch > 0).Select(figure).DefaultIfEmpty().Average();
 
     private void RecordWay(int sectionIndex) =>
         RoleplayConversationTracker.RecordWay(sectionIndex, _takes.Count > 0 && _takes.TrueForAll(static take => take.VoicePitchMetric.SamplingFrequency == 0));
