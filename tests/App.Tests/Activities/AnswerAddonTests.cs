@@ -1,7 +1,9 @@
 using Mirevo.Activities.Answers;
 using Mirevo.Activities.Answers.Addons;
+using Mirevo.Analysis.Local;
 using Mirevo.App.Tests.Dialogs;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.Core.Commands;
 using Mirevo.SceneStaging.Slides;
 using Mirevo.StepGraph;
 
@@ -98,6 +100,35 @@ public sealed class AnswerAddonTests : IDisposable
         _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = true, AllowSkip = true, AddOnPrefabs = [addon] });
         Send("");
         Assert.Equal("", Session.GetState("said"));
+    }
+
+    /// <param name="hasAnswered">They skip the rest of the step, not the answer.</param>
+    [Theory]
+    [InlineData(false, "")]
+    [InlineData(true, "One winter.")]
+    public void WhoLeavesAnAnswerOutIsNotJudgedByTheOneBefore(bool hasAnswered, string judged)
+    {
+        var analysis = PerformanceAnalysisManager.Instance ?? new SceneObject("Analysis").Add<PerformanceAnalysisManager>();
+        Begin(asksFirst: false);
+        Send("One summer.");
+        Assert.Equal(("One summer.", "One summer."), (Session.GetState("said"), analysis.AnalysisData!.Transcript));
+        Begin(asksFirst: !hasAnswered);
+        _app.App.Run(2);
+        if (hasAnswered)
+        {
+            FindField().Value = "One winter.";
+            _app.App.Press("Send");
+            _app.App.RunUntil(static () => Session.GetState("said") == "One winter.");
+        }
+        CommandsCentre.InvokeCommand(Command.SkipNode);
+        _app.App.RunUntil(() => _app.Sequencer.CurrentStep is WaitingStep);
+        Assert.Equal((judged, judged), (Session.GetState("said"), analysis.AnalysisData!.Transcript));
+
+        void Begin(bool asksFirst)
+        {
+            analysis.CallAnalysisAction(AnalysisActionType.StartOnRecording, new() { ID = "test" });
+            _app.Play(new RecordingNode { RecordingData = new() { ID = "test" }, DisableUI = !asksFirst, SaveTranscriptToState = true, TranscriptStateKey = "said" });
+        }
     }
 
     [Fact]

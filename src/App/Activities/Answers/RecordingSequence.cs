@@ -205,6 +205,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
             _typedBefore = RecordingData.RecordingTakeData.FindTyped(TakeID, Task);
         if (RecordingData.ClearRecordingTakesBeforeRecording)
             RecordingData.RecordingTakeData.ClearRecordings();
+        SaveTranscript(null);
         yield return RecordingData.Interjections.Load(RecordingData.InterjectionAudioData, Listeners);
         yield return PrepareSlides();
     }
@@ -229,12 +230,13 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
         : new LocalMeasure();
 
     /// <summary>The key with "Clear" behind it has only what may be judged.</summary>
-    private void SaveTranscript(AnswerMeasure answer)
+    /// <param name="answer">Null at the beginning: what was said another time does not stand for an answer that is left out.</param>
+    private void SaveTranscript(AnswerMeasure? answer)
     {
         if (!SaveTranscriptToState || ScenarioManager.Instance is not { CurrentSession: { } session } units)
             return;
-        session.SetState(TranscriptStateKey, answer.WasOnlyHeard ? Localisation.GetText("dialog/notUnderstood/text") : answer.Transcript);
-        session.SetState($"{TranscriptStateKey}Clear", answer.ClearTranscript);
+        session.SetState(TranscriptStateKey, answer is { WasOnlyHeard: true } ? Localisation.GetText("dialog/notUnderstood/text") : answer?.Transcript ?? "");
+        session.SetState($"{TranscriptStateKey}Clear", answer?.ClearTranscript ?? "");
         units.SaveCurrentSessionToLocalStorage();
     }
 }

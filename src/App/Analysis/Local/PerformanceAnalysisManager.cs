@@ -73,6 +73,8 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
                 break;
             case AnalysisActionType.StartOnRecording:
                 PrepareAnswer(config);
+                if (!_isMeasuring && !IsPaused)
+                    BeginData(); // Whoever leaves the answer out is not judged by the one before.
                 break;
             case AnalysisActionType.Pause when AnalysisInProgress:
                 UpdateResponseTime();
@@ -117,10 +119,12 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     private void StartAnalysis()
     {
         Close();
-        AnalysisData = new AnalysisData { Identifiable = CurrentAnalysisUIConfig };
-        VoiceMetadata = null;
+        BeginData();
         Measure(goesOn: false);
     }
+
+    private void BeginData() =>
+        (AnalysisData, VoiceMetadata) = (new AnalysisData { Identifiable = CurrentAnalysisUIConfig }, null);
 
     private void ResumeAnalysis()
     {
