@@ -1,6 +1,8 @@
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.LocalServices;
+using Mirevo.Selection;
 using Mirevo.Selection.Steps;
+using Mirevo.Sessions.Scripts;
 using Mirevo.Sessions.Steps;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
@@ -244,6 +246,25 @@ public sealed class UnitTests : IDisposable
             .Clicked.Raise();
         _app.App.RunUntil(() => UnitApp.CurrentStep == "first wait");
         Assert.False(AppSettings.SoftPaused);
+    }
+
+    [Fact]
+    public void WhoGoesBackBehindATalkIsJudgedByThatTalk()
+    {
+        var session = _app.Play("talk");
+        Say("First go");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        Say("Second go");
+        CheckpointMenu.PlayFrom(UnitApp.Units.CurrentScenario!.FindCheckpoint("end")!);
+        var talk = Assert.IsType<ChatResult>(ResultStorage.Current.GetResultById("talk"));
+        Assert.Equal("First go", Assert.Single(talk.Chat).Transcript);
+
+        void Say(string words)
+        {
+            session.SetState("words", words);
+            foreach (var process in new[] { TranscriptResultNode.NodeProcess.Create, TranscriptResultNode.NodeProcess.Add })
+                new MVNodeGraph("talk").Add("said", new TranscriptResultNode { ID = "talk", Process = process, TranscriptState = "words" }).OnEnter();
+        }
     }
 
     [Fact]

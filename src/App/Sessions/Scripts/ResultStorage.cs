@@ -7,7 +7,7 @@ public sealed class ResultStorage
 {
     private readonly List<Result> _results = [];
 
-    public static ResultStorage Current => Stay.OfLearner.Get<ResultStorage>();
+    public static ResultStorage Current => Stay.InUnit.Get<ResultStorage>();
 
     public void AddResult(Result result) => _results.Add(result);
 
