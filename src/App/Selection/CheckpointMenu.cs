@@ -83,7 +83,9 @@ public sealed class CheckpointMenu
     /// <summary>Ends what plays, and goes on with the same unit from there.</summary>
     public static void PlayFrom(CheckpointNode checkpoint)
     {
+        var details = Stay.InUnit.Get<UnitMetadata>();
         Stay.InUnit.End();
+        Stay.InUnit.Keep(details); // It is still the same unit.
         ScenarioManager.Instance!.CurrentSession?.GoBackTo(checkpoint.ID);
         ScenarioManager.Instance.EndExercise();
         var scenario = ScenarioManager.Instance.UnitScenario!;

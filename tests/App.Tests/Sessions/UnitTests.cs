@@ -249,6 +249,16 @@ public sealed class UnitTests : IDisposable
     }
 
     [Fact]
+    public void ReportsStillNameTheUnitOfWhoeverHasGoneBack()
+    {
+        _app.Play("talk");
+        CheckpointMenu.PlayFrom(UnitApp.Units.CurrentScenario!.FindCheckpoint("end")!);
+        DashboardReporter.Send("Something is wrong", "");
+        string reports = Path.Combine(_app.App.World.Services.Get<ApplicationFolders>().PersistentData, "reports");
+        Assert.Contains("SCENARIO_ID = talk", File.ReadAllText(Assert.Single(Directory.GetFiles(reports))));
+    }
+
+    [Fact]
     public void WhoGoesBackBehindATalkIsJudgedByThatTalk()
     {
         var session = _app.Play("talk");
