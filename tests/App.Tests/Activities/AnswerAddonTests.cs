@@ -67,10 +67,16 @@ public sealed class AnswerAddonTests : IDisposable
         _app.Sequencer.ClearStackAndPlay(graph, "");
         Send(answer);
         Assert.Equal((port, port == "exit"), (_app.Sequencer.CurrentStep!.Name, Session.GetState("closed") == "1"));
+        step.AddOnPrefabs = [new MadeAddon(new SilentAnswerAddon { Words = 3 })];
         _app.Sequencer.ClearStackAndPlay(graph, "");
         Assert.Equal(answer, FindField().Value);
         Send(answer);
         Assert.Equal("exit", _app.Sequencer.CurrentStep!.Name);
+        step.AddOnPrefabs = [new MadeAddon(new SilentAnswerAddon { Words = 3 })];
+        Stay.InUnit.End(); // As at a checkpoint.
+        _app.Sequencer.ClearStackAndPlay(graph, "");
+        Send(answer);
+        Assert.Equal(port, _app.Sequencer.CurrentStep!.Name);
     }
 
     [Fact]

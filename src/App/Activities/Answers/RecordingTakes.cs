@@ -26,9 +26,6 @@ public sealed class RecordingTakes
 
     public IReadOnlyList<RecordingTake> Recordings => _recordings;
 
-    /// <summary>Somebody has asked again, as there was hardly an answer. Nobody does so twice.</summary>
-    public bool WasAskedAgain { get; set; }
-
     public RecordingTake? GetRecording(string id)
     {
         var found = _recordings.Find(take => take.ID == id);

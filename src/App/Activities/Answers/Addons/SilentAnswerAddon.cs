@@ -79,7 +79,7 @@ public sealed class SilentAnswerAddon : AnswerAddon
     {
         if (WayOut is not { } port || Recording is not { } recording)
             return;
-        recording.RecordingData.RecordingTakeData.WasAskedAgain = true;
+        Stay.InUnit.Get<AskedAgain>().Add(recording.RecordingData.RecordingTakeData);
         recording.NodeOwner?.OnExit(port);
     }
 
@@ -96,7 +96,8 @@ public sealed class SilentAnswerAddon : AnswerAddon
         string? fault = isSilent ? Silent : isShort ? Short : null;
         if (fault is null || Recording is not { NodeOwner: { } step } recording)
             return null;
-        string[] ways = !recording.RecordingData.RecordingTakeData.WasAskedAgain ? [fault] : fault == Silent ? [SilentAgain, ShortAgain] : [ShortAgain];
+        bool wasAskedAgain = Stay.InUnit.Get<AskedAgain>().Contains(recording.RecordingData.RecordingTakeData);
+        string[] ways = !wasAskedAgain ? [fault] : fault == Silent ? [SilentAgain, ShortAgain] : [ShortAgain];
         return Array.Find(ways, step.Leads);
     }
 
@@ -106,4 +107,7 @@ public sealed class SilentAnswerAddon : AnswerAddon
         string[] words = [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(static word => word.Any(char.IsLetter))];
         return Math.Min(words.Length, 2 * words.Distinct(StringComparer.OrdinalIgnoreCase).Count());
     }
+
+    /// <summary>Answers in whose place another was wanted. Whoever begins anew at a checkpoint has that chance again.</summary>
+    private sealed class AskedAgain : HashSet<RecordingTakes>;
 }
