@@ -200,6 +200,23 @@ public sealed class SurveyTests : IDisposable
     }
 
     [Fact]
+    public void WhoGoesBackToACheckpointRatesEverySkillAgain()
+    {
+        var review = new ReviewNode { Survey = new Survey { ID = "skills", Questions = ["hold", "win"] } };
+        _node.Enter(review);
+        Press("Continue");
+        Rate("skills/hold/question", "4");
+        Rate("skills/win/question", "1");
+        Press("skills/win/header");
+        App.RunUntil(static () => CurrentStep == "win");
+
+        Stay.InUnit.End();
+        _node.Enter(review);
+        Press("Continue");
+        Rate("skills/hold/question", "4");
+    }
+
+    [Fact]
     public void AnOpinionIsSentWithWhatWasTicked()
     {
         _node.Enter(new FeedbackNode { FeedbackSetup = new Feedback { ID = "helped", OptionsIDs = ["a", "b"] } });

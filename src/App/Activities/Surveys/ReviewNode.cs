@@ -10,8 +10,6 @@ public sealed class ReviewNode : StepNode
 {
     private const string LeavePort = "exit";
 
-    private readonly List<string> _visitedPorts = [];
-
     public Survey? Survey { get; set; }
 
     public override IEnumerable<string> Outputs => [LeavePort, .. Survey?.Questions ?? []];
@@ -19,18 +17,23 @@ public sealed class ReviewNode : StepNode
     public override void OnEnter()
     {
         base.OnEnter();
+        var practised = Stay.InUnit.Get<Exercises>();
+        practised.TryAdd(this, []);
         if (InstantiateSequenceFromBank<ReviewSequence>("Review") is { } sequence)
-            (sequence.SelfAssessmentSurvey, sequence.PreviousExercises) = (Survey, _visitedPorts);
+            (sequence.SelfAssessmentSurvey, sequence.PreviousExercises) = (Survey, practised[this]);
     }
 
     /// <summary>Remembers what was practised, the latest last.</summary>
     public override void OnExit(string preferredExitPort)
     {
-        if (preferredExitPort != LeavePort)
+        if (preferredExitPort != LeavePort && Stay.InUnit.Get<Exercises>().TryGetValue(this, out var practised))
         {
-            _visitedPorts.Remove(preferredExitPort);
-            _visitedPorts.Add(preferredExitPort);
+            practised.Remove(preferredExitPort);
+            practised.Add(preferredExitPort);
         }
         base.OnExit(preferredExitPort);
     }
+
+    /// <summary>Whoever goes on from a checkpoint has practised nothing yet.</summary>
+    private sealed class Exercises : Dictionary<ReviewNode, List<string>>;
 }
