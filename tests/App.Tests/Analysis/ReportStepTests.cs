@@ -165,6 +165,17 @@ public sealed class ReportStepTests : IDisposable
         Assert.Equal(id, RoleplayConversationTracker.Current.GetSubmissionId());
     }
 
+    [Fact]
+    public void AReportThatComesLateIsNotThatOfTheNextUnit()
+    {
+        var late = Reports.PostSubmission(0);
+        Stay.InUnit.End();
+        ScenarioManager.Instance!.CurrentSession = new Session { ScenarioID = "next" };
+        _backend.Finish(late);
+        Assert.Null(RoleplayConversationTracker.Current.GetSubmissionId());
+        Assert.Null(Reports.CurrentReport);
+    }
+
     [Theory]
     [InlineData(false, true, true, "replayChat submitBase")]
     [InlineData(false, false, true, "exitWithoutSubmission replayChat submitBase")]

@@ -31,9 +31,9 @@ public sealed partial class ReportManager
             return false;
         RecordWay(sectionIndex);
         var body = PrepareSubmissionBody(sectionIndex, metaOverrides);
-        var reply = await APIHelper.Post<APIDataWrapper<Report>>(
+        var request = APIHelper.Post<APIDataWrapper<Report>>(
             Backend.Endpoints.PostSubmission.Url(Locale), body, NetworkConnections.Service.Mirevo);
-        return TakeReport(reply, "Failed to post submission") && RecordMetrics(body.ChatId, body.Metrics);
+        return await TakeReport(request, "Failed to post submission") && RecordMetrics(body.ChatId, body.Metrics);
     }
 
     /// <summary>Adds what was answered in this step to something that was handed in.</summary>
@@ -72,9 +72,9 @@ public sealed partial class ReportManager
     {
         if (string.IsNullOrEmpty(submissionId))
             return Fail("GetSubmission: submissionId is null or empty");
-        var reply = await APIHelper.Get<APIDataWrapper<Report>>(
+        var request = APIHelper.Get<APIDataWrapper<Report>>(
             Backend.Endpoints.GetSubmission.Url(submissionId), NetworkConnections.Service.Mirevo);
-        return TakeReport(reply, "GetSubmission: Failed to get submission");
+        return await TakeReport(request, "GetSubmission: Failed to get submission");
     }
 
     /// <summary>What was measured in all answers of this step: one metric of each kind, and the seconds of all.</summary>
@@ -190,17 +190,21 @@ public sealed partial class ReportManager
         if (string.IsNullOrEmpty(submissionId))
             return Fail($"Cannot put {what}: submissionId is null or empty");
         string url = Backend.Endpoints.PutSubmission.Url(submissionId, submit, submitAiCoach, Locale);
-        var reply = await APIHelper.Put<APIDataWrapper<Report>>(url, body, NetworkConnections.Service.Mirevo);
-        return TakeReport(reply, $"Failed to put {what}");
+        var request = APIHelper.Put<APIDataWrapper<Report>>(url, body, NetworkConnections.Service.Mirevo);
+        return await TakeReport(request, $"Failed to put {what}");
     }
 
-    private bool TakeReport(APIDataWrapper<Report>? reply, string failure)
+    /// <returns>False also if the learner has left the unit meanwhile: the next one has reports of its own.</returns>
+    private async Task<bool> TakeReport(Task<APIDataWrapper<Report>?> request, string failure)
     {
-        if (reply is null)
+        var unit = RoleplayConversationTracker.Current;
+        if (await request is not { } reply)
             return Fail(failure);
+        if (unit != RoleplayConversationTracker.Current)
+            return false;
         CurrentReport = reply.Data;
         if (reply.Data is not null)
-            RoleplayConversationTracker.Current.RecordReport(reply.Data); // Otherwise it keeps the id, which later answers need.
+            unit.RecordReport(reply.Data); // Otherwise it keeps the id, which later answers need.
         return true;
     }
 
