@@ -23,6 +23,10 @@ internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedb
     [JsonIgnore]
     public bool IsUnderstood => Find("Transcript")?["isUnderstood"]?.GetValue<bool>() ?? true;
 
+    /// <summary>It was skipped, or there was only silence: nobody can listen to that.</summary>
+    [JsonIgnore]
+    public bool IsLeftOut => Seconds == 0 || (IsSpoken && Pitch is null && Text.Length == 0);
+
     [JsonIgnore]
     public float Seconds => Metrics.CaptureDuration;
 

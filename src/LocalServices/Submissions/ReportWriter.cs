@@ -15,9 +15,11 @@ internal sealed class ReportWriter(string contentFolder)
                 Assessments: Assessor.Assess(item.Value, texts)))
             .ToArray();
         var first = submission.Beginning;
-        string[] unheard = [.. submission.Answers.Where(static item => !item.Value.IsUnderstood).Select(item => GetTitle(item.Key, item.Value, texts))];
-        string? unclear = unheard.Length > 0 ? "unclear"
-            : submission.Answers.Values.Any(answer => !answer.HasSentences(texts)) ? "noWords"
+        var given = submission.Answers.Where(static item => !item.Value.IsLeftOut).ToList();
+        string[] unheard = [.. given.Where(static item => !item.Value.IsUnderstood).Select(item => GetTitle(item.Key, item.Value, texts))];
+        string? unclear = given.Count == 0 ? "leftOut"
+            : unheard.Length > 0 ? "unclear"
+            : given.Exists(item => !item.Value.HasSentences(texts)) ? "noWords"
             : null;
         return new
         {

@@ -53,6 +53,36 @@ public sealed class ScoringTests
         Assert.DoesNotContain(sides, side => unheard.Contains(side.Type));
     }
 
+    /// <summary>Nobody can listen to what was left out, and what was answered is judged without it.</summary>
+    [Theory]
+    [InlineData("There is no answer here yet.", null, null)]
+    [InlineData("What can be counted is fine here.", Said, null)]
+    [InlineData("What can be counted is fine here.", null, Said)]
+    public void WhatWasLeftOutWasNotMisunderstood(string told, string? first, string? second)
+    {
+        using var app = new AnswerApp();
+        Answer(first);
+        string? id = app.HandIn().Id;
+        Answer(second);
+        Assert.True(app.Backend.Finish(app.Reports.PutSubmission(id, submit: false, submitAiCoach: false, sectionIndex: 1)));
+        Assert.StartsWith(told, app.Reports.CurrentReport!.Description);
+
+        void Answer(string? text)
+        {
+            app.Reports.Initialise();
+            if (text is not null)
+                app.Type(text);
+        }
+    }
+
+    [Fact]
+    public void NobodyIsToldToListenToASilence()
+    {
+        using var app = new AnswerApp(new AudioClip("silence", new float[32000], channels: 1, rate: 16000));
+        app.Speak();
+        Assert.StartsWith("There is no answer here yet.", app.HandIn().Description);
+    }
+
     /// <summary>Whoever switched it off is not judged by it, and the rest still counts.</summary>
     [Theory]
     [InlineData(true, true)]
