@@ -2,6 +2,7 @@ using Mirevo.Backend.Client;
 using Mirevo.Backend.Endpoints;
 using Mirevo.Engine.Timing;
 using Mirevo.Sessions;
+using Mirevo.StepGraph;
 using Mirevo.UI;
 
 namespace Mirevo.LanguageModel;
@@ -33,6 +34,7 @@ public static class LLMReportManager
             Localisation.GetText($"{Terms}/title"), Localisation.GetText($"{Terms}/description"), Localisation.GetText("CANCEL"), Localisation.GetText("SUBMIT"))
         {
             WayOut = 0,
+            Token = StepSequencer.Instance?.PlayingGraph?.Visit?.Token ?? CancellationToken.None,
         };
         CommonUIManager.Instance!.ShowMultiSelect(popup, GetReportTypeLabels(), onSubmit: Send, affectSoftPause: false);
 

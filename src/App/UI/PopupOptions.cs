@@ -11,4 +11,7 @@ public sealed record PopupOptions(
 
     /// <summary>The number of the button that escape presses, from 0. Null for the only one there is, and for none of several.</summary>
     public int? WayOut { get; init; }
+
+    /// <summary>Closes the popup without an answer: that of the step to which the question belongs.</summary>
+    public CancellationToken Token { get; init; }
 }

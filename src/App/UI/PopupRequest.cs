@@ -26,6 +26,11 @@ internal sealed class PopupRequest
             dialog.OnSelection(null);
             Answer(dialog.SelectedOption);
         });
+        options.Token.Register(() =>
+        {
+            if (dialog.Exists() && !_isClosing)
+                Close();
+        });
     }
 
     public DialogUI Dialog { get; }

@@ -2,6 +2,8 @@ using Mirevo.Analysis.Local;
 using Mirevo.App.Tests.Backend;
 using Mirevo.Backend.Endpoints;
 using Mirevo.LanguageModel;
+using Mirevo.StepGraph;
+using Mirevo.UI;
 
 namespace Mirevo.App.Tests.Roleplay;
 
@@ -41,6 +43,17 @@ public sealed class LanguageModelTests : IDisposable
         Assert.Same(request, LLMManager.Instance.GetLLMRequest("request"));
         Stay.OfLearner.End();
         Assert.Null(LLMManager.Instance.GetLLMRequest("request"));
+    }
+
+    [Fact]
+    public void WhoSkipsTheTalkIsNotAskedAnyLongerWhatWasWrongInIt()
+    {
+        LLMReportManager.Ask("words", submissionID: null);
+        _talk.App.WaitFor("What is wrong with this answer?");
+        StepSequencer.Instance!.CurrentStep!.OnExit("exit");
+        _talk.App.Run(1);
+        Assert.Null(_talk.App.Find("What is wrong with this answer?"));
+        Assert.False(CommonUIManager.PopupShowing);
     }
 
     [Theory]
