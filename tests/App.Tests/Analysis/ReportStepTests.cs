@@ -50,6 +50,7 @@ public sealed class ReportStepTests : IDisposable
         Wait();
         _unit.App.Press("Try again");
         _unit.App.WaitFor("Length");
+        Assert.NotNull(_unit.App.Find("Press a card to read what it is about."));
         Wait();
         var page = _unit.App.World.Scenes.Find<ReportPage>()!;
         Assert.Contains(Reports.CurrentReport!.Description, UIElement.OpeningOf(page.Object)); // Whoever does not see it hears it.
@@ -102,6 +103,15 @@ public sealed class ReportStepTests : IDisposable
         _unit.App.WaitFor("Loudness 0");
         Assert.Equal([false, true], _unit.App.World.Scenes.FindAll<DynamicAnalysisButton>(inactive: true)
             .Select(static card => card.Object.Find<Button>()!.IsInteractable));
+    }
+
+    [Fact]
+    public void WhoLeftTheAnswerOutIsNotAskedToPressACard()
+    {
+        Reports.Initialise();
+        _unit.Enter(new DynamicAnalyticsNode());
+        _unit.App.WaitFor("Length");
+        Assert.Null(_unit.App.Find("Press a card to read what it is about."));
     }
 
     /// <summary>A reader would read the card.</summary>

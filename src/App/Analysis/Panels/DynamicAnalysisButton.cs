@@ -15,6 +15,9 @@ public sealed class DynamicAnalysisButton : BoxComponent
 
     public Signal Clicked => _button.Clicked;
 
+    /// <summary>There is something to read.</summary>
+    public bool IsOpen => _button.IsInteractable;
+
     public bool IsChosen { get => _button.IsChosen; set => _button.IsChosen = value; }
 
     /// <summary>The answer was, whatever the learner does by now.</summary>

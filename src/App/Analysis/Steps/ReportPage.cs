@@ -26,6 +26,7 @@ public sealed class ReportPage : DialogUI
     private readonly List<DynamicAnalysisButton> _cards = [];
     private Text _title = null!;
     private Text _description = null!;
+    private Text _hint = null!;
     private TabUI _tabs = null!;
     private Group _mainPanel = null!;
     private Group _analysisPanel = null!;
@@ -47,6 +48,7 @@ public sealed class ReportPage : DialogUI
         _cards.Clear();
         for (int i = 0; i < filled.Length; i++)
             AddTab(filled[i], i);
+        _hint.Object.ActiveSelf = _cards.Exists(static card => card.IsOpen);
         _tabs.InitialiseTabs("");
         PlacePanels(below: filled.Length > 1 ? Metrics.TabBar + Space.Normal : 0);
         return true;
@@ -99,7 +101,7 @@ public sealed class ReportPage : DialogUI
         _description = advice.AddText("", TypeStyle.Heading);
         _description.IsLiteral = true;
         Summary = _description;
-        advice.AddText(Localisation.GetText("analytics/chooseCard"), colour: Palette.TextSoft);
+        _hint = advice.AddText(Localisation.GetText("analytics/chooseCard"), colour: Palette.TextSoft);
         _analysisPanel = page.AddChild<Group>("Analysis");
         _analysisPanel.Object.ActiveSelf = false;
     }
