@@ -104,7 +104,7 @@ internal sealed class Inspection
             ("typing", !Keys.VoiceAlternativeInput.Value || !isHeard
                 || ConfigManager.Get(Keys.VoiceAlternativeInput, layer: Layer.Persistent) == $"{true}"),
             ("pauses", _troubles.IsAway || IsPauseExplained()),
-            ("menus", AppSettings.MenusAllowed && AppSettings.CanCancelHardPause),
+            ("menus", AppSettings.MenusAllowed),
             ("questions about oneself", AppSettings.AnalyticsEnabled),
             ("input", !UIInput.LockUIPresses && !LookLock.Of(_app.World).IsHeld),
             ("directions of sounds", !AudioSpatialization.Override),
@@ -157,7 +157,7 @@ internal sealed class Inspection
     }
 
     private bool IsPauseExplained() =>
-        !(AppSettings.SoftPaused || AppSettings.HardPaused) || _eyes.FindPanels().Count > 0 || SafeSpaceUI.Instance is { AlreadyActive: true }
+        !AppSettings.SoftPaused || _eyes.FindPanels().Count > 0 || SafeSpaceUI.Instance is { AlreadyActive: true }
         || _app.World.IsQuitting;
 
     /// <summary>What was finished stays so until the learner begins it anew.</summary>

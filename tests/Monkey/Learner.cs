@@ -179,7 +179,7 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         var usual = all.FindAll(static one => one.Object.FindInParents<PopupUI>() is { IsNotice: false });
         if (usual.Count == 0)
             usual = all.FindAll(IsOfStep);
-        if (usual.Count == 0 && (AppSettings.HardPaused || AppSettings.SoftPaused))
+        if (usual.Count == 0 && AppSettings.SoftPaused)
             usual = all;
         if (!Eyes.IsInUnit && random.Next(5) < 3 && usual.FindAll(IsIn<Pagination>) is { Count: > 0 } arrows)
             return random.Pick(arrows); // Or the first units would be played most.

@@ -102,27 +102,17 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
             people.AnnounceVisibility(!hidden);
     }
 
-    /// <inheritdoc/>
+    /// <summary>The learner's own body still moves with them.</summary>
     public void OnSoftPauseStateChange(bool state)
     {
-        if (VoiceSource is { } voice)
-        {
-            if (!state)
-                voice.Resume();
-            else if (voice.IsPlaying)
-                voice.Pause();
-            else
-                voice.Clip = null;
-        }
-        if (!Puppeting)
+        if (state)
+            VoiceSource?.Pause();
+        else
+            VoiceSource?.Resume();
+        if (!Puppeting || AvatarManager.Instance?.GetCurrentlyEmbodiedAvatar() == this)
             return;
         SetIK(!state);
         PlayerRigManager.Instance?.ShowDefaultHands(state);
-    }
-
-    /// <inheritdoc/>
-    public void OnHardPauseStateChange(bool state)
-    {
     }
 
     protected override void OnCreate()

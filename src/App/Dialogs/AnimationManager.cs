@@ -143,11 +143,6 @@ public sealed partial class AnimationManager : Singleton<AnimationManager>, IInt
             _speaker.Source?.Resume();
     }
 
-    /// <inheritdoc/>
-    public void OnHardPauseStateChange(bool state)
-    {
-    }
-
     /// <returns>The line that follows.</returns>
     private int GoOn(int index, ControlEvent? request)
     {

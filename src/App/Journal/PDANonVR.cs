@@ -60,8 +60,6 @@ public sealed class PDANonVR : BoxComponent, IPDA, IPausable
 
     public void HideReminder() => _reminder?.ActiveSelf = false;
 
-    public void OnSoftPauseStateChange(bool state) { }
-
     public void OnHardPauseStateChange(bool state) => UpdateTotalUnread();
 
     protected override void Update()
@@ -72,7 +70,7 @@ public sealed class PDANonVR : BoxComponent, IPDA, IPausable
             _button.Object.ActiveSelf = isThere;
             this.Sized(isThere ? Metrics.Button : 0, Metrics.Button);
         }
-        _button.IsInteractable = AppSettings.SoftPauseAllowed && !AppSettings.HardPaused;
+        _button.IsInteractable = AppSettings.SoftPauseAllowed;
     }
 
     protected override void Build()

@@ -36,7 +36,7 @@ public static class LLMReportManager
             WayOut = 0,
             Token = StepSequencer.Instance?.PlayingGraph?.Visit?.Token ?? CancellationToken.None,
         };
-        CommonUIManager.Instance!.ShowMultiSelect(popup, GetReportTypeLabels(), onSubmit: Send, affectSoftPause: false);
+        CommonUIManager.Instance!.ShowMultiSelect(popup, GetReportTypeLabels(), onSubmit: Send);
 
         void Send(string[] chosen)
         {

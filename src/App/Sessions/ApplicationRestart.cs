@@ -17,9 +17,6 @@ public static class ApplicationRestart
         ScenarioManager.Instance?.UnloadCurrentSession();
         ContentTracker.Current.ResetSelections();
         SystemUIManager.ForgetInterrupted();
-        // Time would stand still in the new scene, too.
-        PauseControl.SetHard(false);
-        PauseControl.SetSoft(false);
         if (ScreenFade.Active is { } fade)
             fade.Amount = 1;
         if (ExternalLaunch.Current.HasLaunchParameters)

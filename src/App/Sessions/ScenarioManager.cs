@@ -104,7 +104,6 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
         await MVAsyncUtilities.Delay(500);
         if (CurrentSession != session)
             return; // The learner has left meanwhile.
-        PauseControl.SetSoft(false); // Whatever has left one, nobody in there would end it.
         EventsManager.Broadcast(new UnitStartsEvent());
         StepSequencer.Instance?.PopToTopOfStackAndPlay(scenario.Graph.Value);
     }
@@ -127,7 +126,6 @@ public sealed class ScenarioManager : Singleton<ScenarioManager>
             sequencer.PopToTopOfStackAndPlay();
         else
             sequencer.ClearStackAndPlay(launch, startNodeID: "");
-        PauseControl.SetSoft(false);
     }
 
     private static async Task FetchRecordings(ScreenReaderBank recordings)

@@ -28,10 +28,9 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         PopupOptions popupOptions,
         IReadOnlyList<string> inputs,
         Action<int>? onHide = null,
-        Action? onShow = null,
-        bool hardPaused = false)
+        Action? onShow = null)
     {
-        var popup = Make<SelectionUI>(popupOptions, hardPaused);
+        var popup = Make<SelectionUI>(popupOptions);
         popup.Body.ConfirmButton = popup.Confirm;
         popup.Body.Populate(inputs);
         Open(popup.Request, onHide, onShow);
@@ -46,10 +45,9 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         IReadOnlyList<string> inputs,
         IReadOnlyList<TextKind> inputValidation,
         Action<int>? onHide = null,
-        Action? onShow = null,
-        bool hardPaused = false)
+        Action? onShow = null)
     {
-        var popup = Make<UserInputUI>(popupOptions, hardPaused);
+        var popup = Make<UserInputUI>(popupOptions);
         popup.Body.ContinueButton = popup.Confirm;
         popup.Body.Populate(inputs, inputValidation);
         Open(popup.Request, onHide, onShow);
@@ -58,25 +56,21 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
 
     /// <summary>Lets the learner choose several texts, between a button to cancel and one to submit.</summary>
     /// <param name="onSubmit">Gets the chosen texts, before <paramref name="onHide"/>.</param>
-    /// <param name="affectSoftPause">Holds the flow; that goes on in any case once the popup has closed.</param>
     public MultiSelectUI ShowMultiSelect(
         PopupOptions popupOptions,
         IReadOnlyList<string> inputs,
         Action<int>? onHide = null,
         Action<string[]>? onSubmit = null,
-        Action? onShow = null,
-        bool hardPaused = false,
-        bool affectSoftPause = true)
+        Action? onShow = null)
     {
-        var popup = Make<MultiSelectUI>(popupOptions, hardPaused);
+        var popup = Make<MultiSelectUI>(popupOptions);
         popup.Body.ConfirmButton = popup.Confirm;
         popup.Body.Populate(inputs);
-        Open(popup.Request, Finish, onShow, affectSoftPause);
+        Open(popup.Request, Finish, onShow);
         return popup.Body;
 
         void Finish(int pressed)
         {
-            AppSettings.SoftPaused = false;
             if (pressed == 1)
                 onSubmit?.Invoke(popup.Body.GetSelectedStrings());
             onHide?.Invoke(pressed);
@@ -91,10 +85,9 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         string pdfUrl,
         string? pdfAsset = null,
         Action<int>? onHide = null,
-        Action? onShow = null,
-        bool hardPaused = false)
+        Action? onShow = null)
     {
-        var popup = Make<PdfPopupUI>(popupOptions, hardPaused);
+        var popup = Make<PdfPopupUI>(popupOptions);
         popup.Body.Sized(height: DocumentHeight);
         popup.Request.Dialog.Sized(DocumentWidth);
         popup.Request.Dialog.AddCloseButton();
@@ -119,25 +112,22 @@ public sealed class CommonUIManager : Singleton<CommonUIManager>
         _stage = DialogStage.AddTo(Object, AboveSteps);
     }
 
-    protected override void OnDisable() => _open.ForEach(static popup => popup.Release());
-
-    private Popup<T> Make<T>(PopupOptions options, bool hardPaused) where T : BoxComponent, new()
+    private Popup<T> Make<T>(PopupOptions options) where T : BoxComponent, new()
     {
         var dialog = _stage.AddDialog<DialogUI>(typeof(T).Name);
         dialog.Layer = PopupUI.Layers.Application;
         dialog.AddTexts();
         var body = dialog.AddColumn(padding: new Edges(0, Space.Small, 0, 0)).AddChild<T>();
         var answers = dialog.AddAnswers();
-        return new Popup<T>(new PopupRequest(dialog, options, hardPaused), body, answers.Last);
+        dialog.Object.Add<PauseHold>();
+        return new Popup<T>(new PopupRequest(dialog, options), body, answers.Last);
     }
 
-    private void Open(PopupRequest popup, Action<int>? onHide, Action? onShow, bool holdsFlow = true)
+    private void Open(PopupRequest popup, Action<int>? onHide, Action? onShow)
     {
         popup.Answered = onHide;
         _open.RemoveAll(static old => old.IsOver);
         _open.Add(popup);
-        if (holdsFlow)
-            popup.HoldFlow();
         popup.Dialog.OnShow = onShow;
         popup.Dialog.Show();
     }

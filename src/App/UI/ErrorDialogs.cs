@@ -9,6 +9,5 @@ public sealed class ErrorDialogs : IErrorScreen
         SystemUIManager.UIType.Error,
         new PopupOptions(popup.Title, popup.Message, popup.Buttons[0], popup.Buttons.ElementAtOrDefault(1) ?? ""),
         callback: popup.Pressed,
-        onCompleteShow: popup.HardPause ? static () => PauseControl.SetHard(true) : null,
         hardPaused: popup.HardPause);
 }

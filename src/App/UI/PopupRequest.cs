@@ -4,17 +4,11 @@ namespace Mirevo.UI;
 /// <summary>A dialog that was made for one question. It is gone after the answer.</summary>
 internal sealed class PopupRequest
 {
-    private readonly bool _hardPaused;
-
-    private bool _endsHardPause;
-    private bool _holdsFlow;
     private bool _isClosing;
 
-    /// <param name="hardPaused">The hard pause ends with the dialog, unless the learner had paused before.</param>
-    public PopupRequest(DialogUI dialog, PopupOptions options, bool hardPaused)
+    public PopupRequest(DialogUI dialog, PopupOptions options)
     {
-        (Dialog, Options, _hardPaused) = (dialog, options, hardPaused);
-        _endsHardPause = hardPaused && !AppSettings.HardPaused;
+        (Dialog, Options) = (dialog, options);
         dialog.Populate(options.Title, options.Message, options.Button1, options.Button2, options.Button3);
         int? way = options.WayOut ?? (options.Button2.Length + options.Button3.Length == 0 ? 0 : null);
         if (way == PopupOptions.Cross)
@@ -49,42 +43,12 @@ internal sealed class PopupRequest
     /// <summary>Somebody cannot go on before it is answered.</summary>
     public bool IsAwaited => Answered is not null && !_isClosing;
 
-    /// <summary>Takes the soft pause, unless somebody else has it.</summary>
-    public void HoldFlow()
-    {
-        _holdsFlow = !AppSettings.SoftPaused;
-        AppSettings.SoftPaused = true;
-    }
-
-    /// <summary>Lets time and flow go on, as far as they waited for this dialog.</summary>
-    public void Release()
-    {
-        if (_endsHardPause)
-            PauseControl.SetHard(false);
-        AppSettings.SoftPaused &= !_holdsFlow;
-        (_endsHardPause, _holdsFlow) = (false, false);
-    }
-
-    /// <summary>Lets another popup have its place until <see cref="ComeBack"/>.</summary>
-    public void StepAside()
-    {
-        Release();
-        Dialog.Hide();
-    }
-
-    public void ComeBack()
-    {
-        _endsHardPause = _hardPaused && !AppSettings.HardPaused;
-        HoldFlow();
-    }
-
     /// <param name="option">The number of a button, from 0.</param>
     public void Answer(int option) => Close(() => Answered?.Invoke(option));
 
     public void Close(Action? onComplete = null)
     {
         (IsWanted, _isClosing) = (false, true);
-        Release();
         Dialog.Hide(() =>
         {
             IsOver = true;

@@ -48,29 +48,19 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
     /// <summary>Shows a popup in place of the one that is open, which comes back afterwards if it has a callback.</summary>
     /// <param name="delay">Seconds of game time.</param>
     /// <param name="callback">Gets the number of the pressed button, from 0, once the popup has closed.</param>
-    /// <param name="onCompleteShow">Called when a popup without delay is open.</param>
-    /// <param name="hardPaused">The hard pause ends with the popup.</param>
+    /// <param name="hardPaused">Time stands still while it is open.</param>
     public static void Show(
-        UIType popupType,
-        PopupOptions popupOptions,
-        float delay = 0,
-        Action<int>? callback = null,
-        Action? onCompleteShow = null,
-        bool hardPaused = false)
+        UIType popupType, PopupOptions popupOptions, float delay = 0, Action<int>? callback = null, bool hardPaused = false)
     {
         var popup = Present.Open(popupType, popupOptions, callback, hardPaused);
-        popup.HoldFlow();
         if (delay > 0)
             Present.StartRoutine(DelayCR(popup, delay));
-        else
-            popup.Dialog.OnShow = onCompleteShow;
     }
 
     /// <summary>Shows a popup and waits until it is gone.</summary>
     public static IEnumerator ShowCR(UIType popupType, PopupOptions popupOptions, Action<int>? callback = null)
     {
         var popup = Present.Open(popupType, popupOptions, callback);
-        popup.HoldFlow();
         yield return Wait.While(() => popup.Dialog.Exists());
     }
 
@@ -155,12 +145,7 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
             _loading.Dialog.Show();
     }
 
-    protected override void OnDisable()
-    {
-        PopupLayers.Of(World).Opened -= NoteOpened;
-        _question?.Release();
-        _loading?.Release();
-    }
+    protected override void OnDisable() => PopupLayers.Of(World).Opened -= NoteOpened;
 
     private void NoteOpened(PopupUI popup) => _hasOpened |= !popup.IsNotice;
 
@@ -185,7 +170,6 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
             return;
         }
         _question = question;
-        question.ComeBack();
     }
 
     private PopupRequest Open(UIType type, PopupOptions options, Action<int>? callback = null, bool hardPaused = false)
@@ -194,12 +178,15 @@ public sealed class SystemUIManager : Singleton<SystemUIManager>
         if (place is { IsAwaited: true })
         {
             _interrupted.Push(place);
-            place.StepAside();
+            place.Dialog.Hide();
         }
         else
         {
             place?.Close();
         }
-        return place = new PopupRequest(SystemDialogs.Make(type, _stage), options, hardPaused) { Answered = callback };
+        place = new PopupRequest(SystemDialogs.Make(type, _stage), options) { Answered = callback };
+        if (type != UIType.Loading)
+            place.Dialog.Object.Add(new PauseHold { Kind = hardPaused ? PauseHold.Kinds.Hard : PauseHold.Kinds.Soft });
+        return place;
     }
 }

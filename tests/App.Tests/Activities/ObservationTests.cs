@@ -40,6 +40,9 @@ public sealed class ObservationTests : IDisposable
         PauseControl.SetHard(true);
         _app.App.Run(5);
         PauseControl.SetHard(false);
+        SomePanel.Open();
+        _app.App.Run(5);
+        SomePanel.Close();
         _app.App.Run(seconds / 2);
         Watch.RaiseFlag(Negative);
         Assert.Equal(counts ? 1 : 0, round.CurrentScore);

@@ -4,10 +4,12 @@ using Mirevo.App.Tests.SceneStaging;
 using Mirevo.App.Tests.StepGraph;
 using Mirevo.Avatars;
 using Mirevo.Controls;
+using Mirevo.Core.Commands;
 using Mirevo.Dialogs;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.Engine.Drawing;
+using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Cameras;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Scripts;
@@ -142,13 +144,33 @@ public sealed class RecordedAnswerTests : IDisposable
         var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 3 };
         Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
         _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
-        PauseControl.SetSoft(true);
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.LeaveModule);
         _stage.App.Run(10);
-        PauseControl.SetSoft(false);
+        _stage.App.Press("Stay");
         _stage.App.Run(1);
         Assert.True(User.AvatarRecorder!.IsRecording);
         _stage.App.RunUntil(() => task.RecordingTakeData.Recordings.Count == 1);
         Assert.InRange(task.RecordingTakeData.Recordings[0].AudioRecording!.Seconds, 2.5f, 3.5f);
+    }
+
+    /// <summary>Also if they ask for the pause to end, which is none of theirs.</summary>
+    [Fact]
+    public void WhoGoesToACheckpointFromAnAnswerFindsNothingThatStillWaits()
+    {
+        Sit(Speech(seconds: 20));
+        Keys.UnlockCheckpoints.Set(true);
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 3 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.Checkpoints);
+        _stage.App.WaitFor("The end");
+        CommandsCentre.InvokeCommand(Command.Pause);
+        _stage.App.Run(5);
+        Assert.True(User.AvatarRecorder!.IsRecording);
+        _stage.App.Press("The end");
+        _stage.App.Run(1);
+        Assert.Equal((false, 1), (AppSettings.SoftPaused, _stage.App.World.Clock.TimeScale));
+        Assert.Empty(task.RecordingTakeData.Recordings);
     }
 
     [Fact]

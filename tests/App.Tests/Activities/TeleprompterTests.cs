@@ -28,9 +28,9 @@ public sealed class TeleprompterTests : IDisposable
         moments.RaiseStarted();
         _app.Run(2);
         Assert.Equal(200, _text.ScrollView.Offset, tolerance: 5);
-        PauseControl.SetSoft(true);
+        SomePanel.Open();
         _app.Run(2);
-        PauseControl.SetSoft(false);
+        SomePanel.Close();
         moments.RaiseStopped();
         _app.Run(2);
         Assert.Equal(200, _text.ScrollView.Offset, tolerance: 5);

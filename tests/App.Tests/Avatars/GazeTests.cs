@@ -112,7 +112,7 @@ public sealed class GazeTests : IDisposable
     public void APanelOverTheExperienceHoldsTheGaze()
     {
         _meeting.App.Run(2);
-        AppSettings.SoftPaused = true;
+        SomePanel.Open();
         _learner.Position += new Vector3(-1, 0, 0);
         var before = ForwardOf("LeftEye");
         _meeting.App.Run(2);

@@ -32,9 +32,9 @@ public sealed class MotionTests : IDisposable
         recorder.StartPlayback();
         _meeting.App.Run(0.5);
         float before = HeadOf(guest);
-        PauseControl.SetSoft(true);
+        SomePanel.Open();
         _meeting.App.Run(3);
-        PauseControl.SetSoft(false);
+        SomePanel.Close();
         _meeting.App.Run(1);
         Assert.InRange(Angles.Difference(before, HeadOf(guest)), 25, 35);
         recorder.GoToPlayback(0.2f);

@@ -1,7 +1,6 @@
 using Mirevo.App.Tests.UI;
 using Mirevo.Controls;
 using Mirevo.Engine.Physics;
-using Mirevo.Menus;
 
 namespace Mirevo.App.Tests.Controls;
 
@@ -76,7 +75,7 @@ public sealed class ButtonTests : IDisposable
     public void AHandPressesWhatItTouchesOnce(bool inHardPause)
     {
         AppSettings.Features.VR = true;
-        MenuActions.SetHardPauseState(inHardPause);
+        PauseControl.SetHard(inHardPause);
         var hand = new SceneObject("Collider", new SceneObject("hand_l")) { Tag = "Hand" };
         hand.Add(new BoxCollider { Size = new Vector3(5) });
         hand.Add(new RigidBody { IsKinematic = true });

@@ -50,7 +50,7 @@ public sealed class AppSettingsTests : IDisposable
     {
         AppSettings.HardPauseAllowed = true;
         Assert.True(AppSettings.HardPauseAllowed);
-        AppSettings.SoftPaused = true;
+        SomePanel.Open();
         Assert.False(AppSettings.HardPauseAllowed);
     }
 }

@@ -11,9 +11,9 @@ public sealed class WaitTests : IDisposable
     {
         var routine = new SceneObject("Waiter").Add<Waiter>().StartRoutine(YieldUtil.WaitForSecondsPausable(2));
         _app.Run(1);
-        AppSettings.SoftPaused = true;
+        SomePanel.Open();
         _app.Run(5);
-        AppSettings.SoftPaused = false;
+        SomePanel.Close();
         _app.Run(0.9);
         Assert.False(routine.IsDone);
         _app.Run(0.2);

@@ -48,10 +48,10 @@ public sealed class AnimationManagerTests : IDisposable
         _app.App.Run(0.5);
         for (int i = 0; i < 10; i++)
         {
-            PauseControl.SetSoft(true);
+            SomePanel.Open();
             Assert.Null(_app.Caption);
             _app.App.Run(0.21);
-            PauseControl.SetSoft(false);
+            SomePanel.Close();
             _app.App.Run(0.23);
         }
         Assert.Equal("First", _app.Caption);
@@ -82,6 +82,20 @@ public sealed class AnimationManagerTests : IDisposable
         ShortcutController.RequestShortcut(ControlEvent.Rewind);
         _app.App.Run(0.5);
         Assert.Equal(lines, _app.Begun.Count);
+    }
+
+    [Fact]
+    public void NobodyBeginsToSpeakBehindAPanel()
+    {
+        SomePanel.Open();
+        _app.Play(DialogApp.Line("one", 3, new Caption("Hello", 0)));
+        _app.App.Run(1);
+        Assert.False(_app.Voice.IsPlaying);
+        Assert.Null(_app.Caption);
+        SomePanel.Close();
+        _app.App.Run(1);
+        Assert.True(_app.Voice.IsPlaying);
+        Assert.Equal("Hello", _app.Caption);
     }
 
     [Fact]

@@ -125,8 +125,8 @@ public sealed class CaptionsTests : IDisposable
     {
         _app.Captions.DisplayCaptions("Hello", default, isGeneric: true, "");
         _app.Captions.TemporarilyHide();
-        PauseControl.SetSoft(true);
-        PauseControl.SetSoft(false);
+        SomePanel.Open();
+        SomePanel.Close();
         Assert.Null(_app.Caption);
         _app.Captions.ShowIfBeingUsed();
         Assert.Equal("Hello", _app.Caption);

@@ -100,6 +100,31 @@ public sealed class ReplayTests : IDisposable
         Assert.Equal(time + 1, Bar.CurrentTime, 0.2f);
     }
 
+    /// <summary>Also of whoever lends the learner their eyes.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    [InlineData(4, false)]
+    [InlineData(4, true)]
+    public void VoicesWaitBehindAPanel(float moment, bool isPaused)
+    {
+        Begin();
+        App.RunUntil(() => Bar.CurrentTime > moment);
+        var voice = (moment < 3 ? Grace : User).VoiceSource!;
+        if (isPaused)
+            Press("replay/playPause");
+        App.Run(0.1);
+        float before = voice.Time;
+        SomePanel.Open();
+        App.Run(1);
+        Assert.Equal(before, voice.Time, 0.1f);
+        SomePanel.Close();
+        if (isPaused)
+            Press("replay/playPause");
+        App.Run(1);
+        Assert.Equal(before + 1, voice.Time, 0.2f);
+    }
+
     [Fact]
     public void ViewsFollowEachOtherWithoutChangingWhatPeopleDo()
     {

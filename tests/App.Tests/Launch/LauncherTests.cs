@@ -1,5 +1,4 @@
 using Mirevo.Launch;
-using Mirevo.Menus;
 
 namespace Mirevo.App.Tests.Launch;
 
@@ -86,8 +85,8 @@ public sealed class LauncherTests : IDisposable
         _app.Launch();
         _app.RunFrame();
         ContentTracker.Current.SelectedUnitID = "first-minute";
-        MenuActions.SetSoftPauseState(true);
-        MenuActions.SetHardPauseState(true);
+        SomePanel.Open();
+        PauseControl.SetHard(true);
         ApplicationLauncher.RestartApp();
         _app.RunFrame();
         Assert.Null(ContentTracker.Current.SelectedUnitID);

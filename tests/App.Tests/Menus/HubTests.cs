@@ -1,10 +1,10 @@
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
+using Mirevo.Core.Errors;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine.Input;
 using Mirevo.LocalServices;
-using Mirevo.Menus;
 using Mirevo.Menus.Hub;
 using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Reporting;
@@ -130,15 +130,19 @@ public sealed class HubTests : IDisposable
         Assert.False(Hub.CheckIfAnyPanelIsOpen());
     }
 
-    [Fact]
-    public void WhatIsChosenInTheHeadsetsMenuHappensOnceTheLearnerIsBack()
+    /// <param name="hasWord">The learner was answering, and time stands still.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsChosenInTheHeadsetsMenuHappensOnceTheLearnerIsBack(bool hasWord)
     {
         var place = Rig.RootTransform.Position;
+        new SceneObject("Answer").Add(new PauseHold { Kind = PauseHold.Kinds.Turn, Enabled = hasWord });
         PauseMenu.Instance!.Pause();
         App.WaitFor("Leave this unit");
         App.Run(1);
         Assert.True(Vector3.Distance(place, Rig.RootTransform.Position) > 100);
-        Assert.True(App.World.Clock.Delta > 0);
+        Assert.Equal(hasWord, App.World.Clock.Delta == 0);
         App.Press("Leave this unit");
         App.WaitFor("Leave this unit?");
         Assert.Equal(place, Rig.RootTransform.Position);
@@ -159,6 +163,70 @@ public sealed class HubTests : IDisposable
         Assert.False(person.IsHeld);
     }
 
+    /// <summary>Wherever the learner was when they left.</summary>
+    [Theory]
+    [InlineData("question")]
+    [InlineData("pause")]
+    [InlineData("pause without a panel")]
+    [InlineData("error in a pause")]
+    [InlineData("headset's menu")]
+    [InlineData("quiet place of a headset")]
+    public void NobodyTakesAPauseAlongWhenTheyLeave(string from)
+    {
+        switch (from)
+        {
+            case "question":
+                Hub.OpenPanel(PanelType.LeaveModule);
+                break;
+            case "pause":
+                CommandsCentre.InvokeCommand(Command.Pause);
+                App.Run(1);
+                Hub.OpenPanel(PanelType.LeaveModule);
+                break;
+            case "pause without a panel":
+                PauseControl.SetHard(true);
+                Hub.OpenPanel(PanelType.LeaveModule);
+                break;
+            case "error in a pause":
+                CommandsCentre.InvokeCommand(Command.Pause);
+                App.Run(1);
+                new ErrorDialogs().Show(new ErrorPopup("Title", "Message", ["Leave"], HardPause: true, static _ => ScenarioManager.Instance!.LeaveModule()));
+                break;
+            case "headset's menu":
+                Hub.OpenPanel(PanelType.VRMenu);
+                App.Run(1);
+                App.Press("Leave this unit");
+                break;
+            case "quiet place of a headset":
+                PauseMenu.Instance!.Pause();
+                App.WaitFor("Leave this unit");
+                App.Run(1);
+                App.Press("Leave this unit");
+                App.WaitFor("Leave this unit?");
+                break;
+        }
+        App.Run(1);
+        Assert.True(AppSettings.SoftPaused);
+        App.Press("Leave");
+        App.RunUntil(static () => !InsideContent);
+        App.Run(1);
+        Assert.Equal((false, 1), (AppSettings.SoftPaused, App.World.Clock.TimeScale));
+    }
+
+    [Fact]
+    public void APauseWithoutAPanelEndsWithAnyPauseButtonButNotBehindAPanel()
+    {
+        PauseControl.SetHard(true);
+        Hub.OpenPanel(PanelType.LeaveModule);
+        App.Run(1);
+        CommandsCentre.InvokeCommand(Command.Pause);
+        App.Press("Stay");
+        App.Run(1);
+        Assert.True(AppSettings.HardPaused);
+        CommandsCentre.InvokeCommand(Command.Pause);
+        Assert.False(AppSettings.HardPaused);
+    }
+
     /// <param name="isBehindError">Something else than leaving has paused.</param>
     [Theory]
     [InlineData(false)]
@@ -166,7 +234,7 @@ public sealed class HubTests : IDisposable
     public void ComingBackToTheWindowEndsOnlyThePauseThatLeavingBegan(bool isBehindError)
     {
         if (isBehindError)
-            MenuActions.SetHardPauseState(true);
+            PauseControl.SetHard(true);
         App.World.SetPaused(true);
         Assert.True(AppSettings.HardPaused);
         App.World.SetPaused(false);
@@ -185,6 +253,11 @@ public sealed class HubTests : IDisposable
 
         CommandsCentre.InvokeCommand(Command.Pause);
         App.Run(1);
+        Escape();
+        App.Run(1);
+        Assert.False(AppSettings.HardPaused);
+
+        PauseControl.SetHard(true);
         Escape();
         Assert.False(AppSettings.HardPaused);
 
@@ -450,9 +523,5 @@ public sealed class HubTests : IDisposable
         public bool IsHeld { get; private set; }
 
         public void OnSoftPauseStateChange(bool state) => IsHeld = state;
-
-        public void OnHardPauseStateChange(bool state)
-        {
-        }
     }
 }

@@ -1,4 +1,4 @@
-using Mirevo.Menus;
+using static Mirevo.Core.PauseHold;
 
 namespace Mirevo.App.Tests.Menus;
 
@@ -6,96 +6,95 @@ public sealed class PauseTests : IDisposable
 {
     private readonly TestApp _app = new();
     private readonly Receiver _receiver = new SceneObject("Receiver").Add<Receiver>();
-    private readonly ScriptTarget _captions = new SceneObject("CaptionsUI").Add<ScriptTarget>();
+
+    private bool IsMoving
+    {
+        get
+        {
+            _app.RunFrame();
+            return _app.World.Clock.Delta > 0;
+        }
+    }
 
     public void Dispose() => _app.Dispose();
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AHardPauseHoldsTimeAndHidesCaptionsThatShow(bool showsCaptions)
+    [InlineData("switched off")]
+    [InlineData("destroyed")]
+    [InlineData("out of sight")]
+    [InlineData("thrown away")]
+    [InlineData("left behind")]
+    public void APauseEndsWithWhoeverHasItOnWhicheverWayTheyGo(string how)
     {
-        _captions.Object.ActiveSelf = showsCaptions;
-        Assert.True(MenuActions.SetHardPauseState(true));
-        Assert.False(MenuActions.SetHardPauseState(true));
+        var place = new SceneObject("Step");
+        var hold = Hold(Kinds.Hard, place);
+        Assert.False(IsMoving);
+        switch (how)
+        {
+            case "switched off":
+                hold.Enabled = false;
+                break;
+            case "destroyed":
+                hold.DestroyNow();
+                break;
+            case "out of sight":
+                place.ActiveSelf = false;
+                break;
+            case "thrown away":
+                place.Destroy();
+                break;
+            case "left behind":
+                _app.World.Scenes.ReloadFirst();
+                break;
+        }
         _app.RunFrame();
-        Assert.Equal(0, _app.World.Clock.Delta);
-        Assert.False(_captions.Object.ActiveSelf);
-
-        ScriptTarget.Rescan(); // The room changes meanwhile.
-        AppSettings.SoftPaused = true;
-        Assert.True(MenuActions.SetHardPauseState(false));
-        _app.RunFrame();
-        Assert.True(_app.World.Clock.Delta > 0);
-        Assert.Equal(showsCaptions, _captions.Object.ActiveSelf);
-        Assert.Equal(showsCaptions, ScriptTarget.Find("CaptionsUI") == _captions);
-        Assert.False(AppSettings.SoftPaused);
-        Assert.Equal(["hard True", "hard False"], _receiver.Heard);
+        Assert.Equal((true, false, false), (IsMoving, AppSettings.SoftPaused, AppSettings.HardPaused));
     }
 
     [Fact]
-    public void ASoftPauseIsToldOnceAndTimeGoesOn()
+    public void NobodyEndsThePauseOfAnotherAndEachIsToldOnce()
     {
-        MenuActions.SetSoftPauseState(true);
-        MenuActions.SetSoftPauseState(true);
-        _app.RunFrame();
-        Assert.True(_app.World.Clock.Delta > 0);
+        var panel = Hold(Kinds.Soft);
+        Assert.True(IsMoving);
         Assert.False(AppSettings.HardPauseAllowed);
-        MenuActions.SetSoftPauseState(false);
-        Assert.Equal(["soft True", "soft False"], _receiver.Heard);
-    }
-
-    [Fact]
-    public void APauseThatFailsStopsNoTimeAndTheNextRequestEndsItForAllWhoHeard()
-    {
-        var second = new SceneObject("Second").Add<Receiver>();
-        _app.World.StopsOnErrors = false;
-        _receiver.Fails = true;
-        Assert.False(MenuActions.SetHardPauseState(true));
-        _app.RunFrame();
-        Assert.True(_app.World.Clock.Delta > 0);
-        Assert.Equal(["hard True"], second.Heard);
-        Assert.Contains(MVLogger.GetAllLogs(), static entry => entry.Message.StartsWith("Error setting hard pause state: "));
-
-        _receiver.Fails = false;
-        Assert.True(AppSettings.HardPaused);
-        Assert.True(MenuActions.SetHardPauseState(false));
-        Assert.Equal(["hard True", "hard False"], second.Heard);
-    }
-
-    [Fact]
-    public void APanelThatClosesAfterAHardPauseLetsTheStepsBelowGoOn()
-    {
-        MenuActions.SetSoftPauseState(true);
-        MenuActions.SetHardPauseState(true);
-        MenuActions.SetHardPauseState(false);
-        MenuActions.SetSoftPauseState(false);
+        var first = Hold(Kinds.Hard);
+        var second = Hold(Kinds.Hard);
+        panel.DestroyNow();
+        first.DestroyNow();
+        Assert.False(IsMoving);
+        panel = Hold(Kinds.Soft);
+        second.DestroyNow();
+        Assert.Equal((true, true), (IsMoving, AppSettings.SoftPaused));
+        panel.DestroyNow();
         Assert.Equal(["soft True", "hard True", "hard False", "soft False"], _receiver.Heard);
     }
 
     [Fact]
-    public void ASoftPauseLeavesTheLearnersOwnBodyAloneAndAHardOneHidesIt()
+    public void WhileTheLearnerHasTheWordAPanelHoldsTimeToo()
     {
-        var body = new SceneObject("Receiver");
-        var hand = new SceneObject("Hand", body).Add<Receiver>();
-        var learner = new SceneObject("Managers").Add(new Learner { Embodied = body });
-        MenuActions.SetSoftPauseState(true);
-        MenuActions.SetSoftPauseState(false);
-        Assert.Equal(["soft True", "soft False"], _receiver.Heard); // It has the same name, but is somebody else.
-        Assert.Empty(hand.Heard);
-        MenuActions.SetHardPauseState(true, showGhostHands: false);
-        Assert.Equal((true, false), learner.Heard);
-        Assert.Equal(["hard True"], hand.Heard);
+        var turn = Hold(Kinds.Turn);
+        Assert.True(IsMoving);
+        Assert.Empty(_receiver.Heard);
+        var panel = Hold(Kinds.Soft);
+        Assert.False(IsMoving);
+        turn.DestroyNow();
+        Assert.True(IsMoving);
+        panel.DestroyNow();
+        Assert.Equal(["soft True", "hard True", "hard False", "soft False"], _receiver.Heard);
     }
 
-    private sealed class Learner : Component, ILearnerBody
+    [Fact]
+    public void WhoFailsToPauseKeepsNobodyFromIt()
     {
-        public SceneObject? Embodied { get; init; }
-
-        public (bool IsPaused, bool ShowsHands) Heard { get; private set; }
-
-        public void OnHardPauseStateChange(bool state, bool showsHands) => Heard = (state, showsHands);
+        var second = new SceneObject("Second").Add<Receiver>();
+        _app.World.StopsOnErrors = false;
+        _receiver.Fails = true;
+        Hold(Kinds.Hard).DestroyNow();
+        Assert.Equal(["soft True", "hard True", "hard False", "soft False"], second.Heard);
+        Assert.Contains(MVLogger.GetAllLogs(), static entry => entry.Message.StartsWith("Error setting pause state: "));
     }
+
+    private static PauseHold Hold(Kinds kind, SceneObject? place = null) => new SceneObject("Panel", place).Add(new PauseHold { Kind = kind });
 
     private sealed class Receiver : Component, IPausable
     {

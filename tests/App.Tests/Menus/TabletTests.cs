@@ -40,7 +40,7 @@ public sealed class TabletTests : IDisposable
         Tablet.ToggleStaticPDA();
         _app.Run(3);
         Assert.True(Tablet.IsOpen());
-        AppSettings.HardPaused = true;
+        PauseControl.SetHard(true);
         _app.Run(0.1);
         Assert.False(Tablet.IsOpen() || Tablet.ManualOpen);
 

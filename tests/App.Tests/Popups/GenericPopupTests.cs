@@ -241,11 +241,11 @@ public sealed class GenericPopupTests : IDisposable
             ClickToContinue = true,
         });
         Assert.Contains("4", _step.Texts);
-        AppSettings.SoftPaused = true;
+        SomePanel.Open();
         _step.App.Run(10);
         Assert.Contains("4", _step.Texts);
         Assert.Equal("popup", _step.CurrentStep);
-        AppSettings.SoftPaused = false;
+        SomePanel.Close();
         _step.App.Run(6);
         Assert.Equal("exit", _step.CurrentStep);
     }

@@ -5,6 +5,7 @@ using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
 using Mirevo.LanguageModel;
 using Mirevo.LocalServices;
+using Mirevo.Menus.Hub;
 using Mirevo.Roleplay;
 using Mirevo.StepGraph;
 using Mirevo.UI;
@@ -182,14 +183,36 @@ public sealed class RoleplayTests : IDisposable
         PauseControl.SetHard(true);
         _talk.App.Run(10);
         PauseControl.SetHard(false);
-        AppSettings.SoftPaused = true;
+        SomePanel.Open();
         _talk.App.Run(10);
-        AppSettings.SoftPaused = false;
+        SomePanel.Close();
         Assert.NotNull(_talk.App.Find("Walter is listening"));
         _talk.App.Run(0.3);
         Assert.Null(_talk.App.Find("Walter is listening"));
         _talk.App.RunUntil(() => RoleplayState.Current.UserMessage.Length > 0);
         Assert.Equal(heard.Trim(), RoleplayState.Current.UserMessage);
+    }
+
+    [Theory]
+    [InlineData("REALTIME", "Walter is listening")]
+    [InlineData("TURNBASED", "Speak")]
+    public void NobodyListensWhileAMenuLiesOverATurn(string mode, string turn)
+    {
+        Speak(SpokenWords.Say("Tell me about your last job."));
+        Keys.RoleplayVoiceMode.Set(mode);
+        _talk.Play();
+        _talk.App.WaitFor(turn);
+        if (mode == "TURNBASED")
+            Press(turn);
+        _talk.App.WaitFor("Walter is listening");
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.Accessibility);
+        _talk.App.Run(0.5);
+        int held = MVMicrophone.Instance!.GetCapturePosition();
+        _talk.App.Run(1);
+        Assert.Equal(held, MVMicrophone.Instance.GetCapturePosition());
+        ApplicationUI.Instance.CloseCurrentlyOpenPanel();
+        _talk.App.Run(1);
+        Assert.NotEqual(held, MVMicrophone.Instance.GetCapturePosition());
     }
 
     [Fact]

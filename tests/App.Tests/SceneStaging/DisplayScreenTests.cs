@@ -122,6 +122,7 @@ public sealed class DisplayScreenTests : IDisposable
         _app.App.WaitFor("Paused");
         _app.App.Run(1);
         CommandsCentre.InvokeCommand(Command.Pause);
+        _app.App.Run(1);
         Assert.False(AppSettings.HardPaused);
     }
 

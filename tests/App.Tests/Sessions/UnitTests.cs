@@ -179,9 +179,9 @@ public sealed class UnitTests : IDisposable
     [Fact]
     public void NoUnitBeginsInAnOldPause()
     {
-        AppSettings.SoftPaused = true;
+        PauseControl.SetHard(true);
         _app.Play("talk");
-        Assert.False(AppSettings.SoftPaused);
+        Assert.False(AppSettings.HardPaused);
     }
 
     [Fact]
@@ -293,9 +293,9 @@ public sealed class UnitTests : IDisposable
     {
         var session = _app.Play("talk");
         float before = session.SecondsPlayed;
-        PauseControl.SetSoft(true);
+        SomePanel.Open();
         _app.App.Run(10);
-        PauseControl.SetSoft(false);
+        SomePanel.Close();
         _app.App.Run(1);
         Assert.Equal(1, session.SecondsPlayed - before, tolerance: 0.1f);
     }

@@ -20,13 +20,11 @@ public sealed class CommonPopupTests : IDisposable
     [InlineData("Cancel", "0")]
     public void TickedTextsAreHandedOverOnlyWhenSubmitted(string button, string expected)
     {
-        AppSettings.SoftPaused = true;
         _manager.ShowMultiSelect(
             _options,
             ["one", "two", "three"],
             onHide: pressed => _heard.Add($"{pressed}"),
-            onSubmit: texts => _heard.Add(string.Join(", ", texts)),
-            affectSoftPause: false);
+            onSubmit: texts => _heard.Add(string.Join(", ", texts)));
         App.Run(0.5);
         _popups.Click("Submit"); // Dead as long as nothing is ticked.
         foreach (string text in (string[])["three", "two"])

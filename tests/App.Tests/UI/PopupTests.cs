@@ -1,7 +1,6 @@
 using System.Collections;
 using Mirevo.Controls;
 using Mirevo.Engine.Input;
-using Mirevo.Menus;
 using Mirevo.UI;
 
 namespace Mirevo.App.Tests.UI;
@@ -31,7 +30,7 @@ public sealed class PopupTests : IDisposable
     [InlineData(true)]
     public void APopupBelowAHigherLayerIsDeadUntilThatIsGone(bool inHardPause)
     {
-        MenuActions.SetHardPauseState(inHardPause);
+        PauseControl.SetHard(inHardPause);
         _dialog.Show();
         var higher = _popups.Screen.AddDialog<DialogUI>("Higher", width: 100);
         higher.Layer = PopupUI.Layers.System;

@@ -1,5 +1,4 @@
 using Mirevo.Core.Errors;
-using Mirevo.Menus;
 using Mirevo.UI;
 using static Mirevo.UI.SystemUIManager;
 
@@ -20,6 +19,7 @@ public sealed class SystemPopupTests : IDisposable
     public void TheSecondButtonGivesOneOnceThePopupHasClosed()
     {
         Show(UIType.Standard, _question, callback: pressed => _heard.Add($"{pressed} {PopupShowing}"));
+        App.RunFrame();
         Assert.True(AppSettings.SoftPaused);
         App.Run(0.5);
         _popups.Click("Stay");
@@ -175,15 +175,15 @@ public sealed class SystemPopupTests : IDisposable
         ShowLoading("Loading", "");
         App.Run(1);
         Assert.True(App.World.Scenes.FindObject("Loading")!.ActiveInTree);
-        MenuActions.SetHardPauseState(true);
+        PauseControl.SetHard(true);
         App.Run(5);
         Assert.Empty(_popups.Buttons);
-        MenuActions.SetHardPauseState(false);
+        PauseControl.SetHard(false);
         App.Run(1.1);
         Assert.Equal(["Leave", "Stay"], _popups.Buttons);
 
         ShowNotification("Saved", 1);
-        MenuActions.SetHardPauseState(true);
+        PauseControl.SetHard(true);
         App.Run(1.5);
         Assert.Null(App.World.Scenes.FindObject("Notification"));
     }

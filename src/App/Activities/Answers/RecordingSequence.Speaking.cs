@@ -25,9 +25,6 @@ public sealed partial class RecordingSequence
     private DialogUI? _controller;
     private bool _isSettled;
 
-    /// <summary>A panel over the answer holds it.</summary>
-    private bool _isHeld;
-
     private RecordingControlPanel.States State => ControlPanel.State;
 
     private IEnumerator RecordingTimelineCR()
@@ -54,20 +51,6 @@ public sealed partial class RecordingSequence
         SaveTranscript(_measure!);
         OnRecordingFinished?.Invoke();
     }
-
-    /// <inheritdoc/>
-    public void OnSoftPauseStateChange(bool state)
-    {
-        // Nobody speaks into an open menu: the answer and its countdown wait with time and microphone.
-        bool isUnderWay = State is RecordingControlPanel.States.Countdown or RecordingControlPanel.States.Recording;
-        if (state ? !isUnderWay || AppSettings.HardPaused : !_isHeld)
-            return;
-        _isHeld = state;
-        PauseControl.SetHard(state, showsHands: false);
-    }
-
-    /// <inheritdoc/>
-    public void OnHardPauseStateChange(bool state) => _isHeld &= state;
 
     private IEnumerator PrepareForRecordingCR()
     {

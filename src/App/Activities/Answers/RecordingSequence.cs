@@ -20,7 +20,7 @@ namespace Mirevo.Activities.Answers;
 /// People turn to the learner, who answers aloud, or types where the settings say so. Either way there is a take, a
 /// transcript, and <see cref="OnRecordingFinished"/> for whoever looks at the answer.
 /// </summary>
-public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
+public sealed partial class RecordingSequence : Sequence, ICommand
 {
     public const string DefaultTitleKey = "recordingTitle";
     public const string RemindersKey = "reminderPanel/text";
@@ -159,6 +159,7 @@ public sealed partial class RecordingSequence : Sequence, ICommand, IPausable
 
     protected override void OnCreate()
     {
+        Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
         SlidesRecordingUI.Finished.Add(ControlPanel.StopRecording);
         IsTyped = Keys.VoiceAlternativeInput.Value;
         CommandsCentre.RegisterCommandReceiver(this);

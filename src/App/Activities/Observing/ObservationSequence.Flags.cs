@@ -88,6 +88,8 @@ public sealed partial class ObservationSequence
 
     protected override void Update()
     {
+        if (AppSettings.SoftPaused)
+            return;
         bool hasClicked = Input?.GetDown(ButtonType.MouseLeft, HandType.Dominant) == true
             || Input?.GetDown(ButtonType.MouseRight, HandType.Dominant) == true;
         if (_replaying && hasClicked)
@@ -99,7 +101,7 @@ public sealed partial class ObservationSequence
             return;
         if (AppSettings.Features.VR)
             TakeTriggers();
-        else if (hasClicked && !_round.Categorised && !AppSettings.HardPaused && UserInterface.Of(World).Pointer.Under is null)
+        else if (hasClicked && !_round.Categorised && UserInterface.Of(World).Pointer.Under is null)
             Press(OnlyCategory(), isFromQuestion: false);
     }
 

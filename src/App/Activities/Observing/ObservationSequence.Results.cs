@@ -11,7 +11,6 @@ public sealed partial class ObservationSequence
     {
         do
         {
-            AppSettings.SoftPaused = false;
             ShowResults();
             PostResults();
             yield return ReviewUI.RunCR();

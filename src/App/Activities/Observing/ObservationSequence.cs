@@ -74,6 +74,7 @@ public sealed partial class ObservationSequence : Sequence, ICommand
 
     protected override void OnStart()
     {
+        Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
         CommandsCentre.RegisterCommandReceiver(this);
         base.OnStart();
     }
@@ -153,7 +154,6 @@ public sealed partial class ObservationSequence : Sequence, ICommand
             Captions?.Adjust2DPosition(new Vector2(0, FlagsPopup.CaptionsAbove));
         }
         yield return Wait.Seconds(PauseBeforeScene);
-        yield return Wait.While(static () => AppSettings.SoftPaused);
         yield return PlayRoundCR();
         Captions?.HideCaptions();
         Captions?.ResetPositionToOriginal();

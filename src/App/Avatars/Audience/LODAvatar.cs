@@ -12,7 +12,7 @@ namespace Mirevo.Avatars.Audience;
 /// One of an audience: lighter than an <see cref="Avatar"/>, so that many fit into a hall. They watch, react, clap, and can
 /// ask something. A script's command is the tag of an animation.
 /// </summary>
-public sealed partial class LODAvatar(Gender gender) : ScriptTarget, IPausable
+public sealed partial class LODAvatar(Gender gender) : ScriptTarget
 {
     /// <summary>Seconds that the gaze lags behind what it follows.</summary>
     private const float LookAtPositionSmoothTime = 0.35f;
@@ -85,20 +85,6 @@ public sealed partial class LODAvatar(Gender gender) : ScriptTarget, IPausable
         if (enabled)
             _indicator ??= MakeIndicator();
         _indicator?.ActiveSelf = enabled;
-    }
-
-    /// <inheritdoc/>
-    public void OnSoftPauseStateChange(bool state)
-    {
-    }
-
-    /// <inheritdoc/>
-    public void OnHardPauseStateChange(bool state)
-    {
-        if (state)
-            AudioSource?.Pause();
-        else
-            AudioSource?.Resume();
     }
 
     protected override void OnCreate()

@@ -77,38 +77,25 @@ public static class AppSettings
 
     public static string BuildVersion => $"{BuildInfo.ProductName} v{BuildInfo.Version} @{BuildInfo.BUILD_TIME}";
 
-    /// <summary>A panel may open and hold the flow; false while one is open.</summary>
+    /// <summary>A panel may open and hold the flow; false while something does.</summary>
     public static bool SoftPauseAllowed
     {
         get => State.SoftPauseAllowed && !SoftPaused;
         set => State.SoftPauseAllowed = value;
     }
 
-    public static bool SoftPaused
-    {
-        get => State.SoftPaused;
-        set => State.SoftPaused = value;
-    }
+    /// <summary>Somebody holds what plays, for instance a panel.</summary>
+    public static bool SoftPaused => State.SoftPaused;
 
-    /// <summary>Time may be stopped; false while it is, or while a panel holds the flow.</summary>
+    /// <summary>The learner may stop time; false while something holds the flow.</summary>
     public static bool HardPauseAllowed
     {
-        get => State.HardPauseAllowed && !HardPaused && !SoftPaused;
+        get => State.HardPauseAllowed && !SoftPaused;
         set => State.HardPauseAllowed = value;
     }
 
-    public static bool HardPaused
-    {
-        get => State.HardPaused;
-        set => State.HardPaused = value;
-    }
-
-    /// <summary>Off while something is shown that only makes sense in a hard pause.</summary>
-    public static bool CanCancelHardPause
-    {
-        get => State.CanCancelHardPause;
-        set => State.CanCancelHardPause = value;
-    }
+    /// <summary>Somebody holds time, too.</summary>
+    public static bool HardPaused => State.HardPaused;
 
     /// <summary>Off while something loads: no menu opens.</summary>
     public static bool MenusAllowed

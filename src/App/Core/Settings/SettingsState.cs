@@ -17,13 +17,14 @@ public sealed class SettingsState(SecureStore preferences)
 
     public bool SoftPauseAllowed { get; set; }
 
-    public bool SoftPaused { get; set; }
-
     public bool HardPauseAllowed { get; set; }
 
-    public bool HardPaused { get; set; }
+    /// <summary>How many of each kind are on now.</summary>
+    public int[] PauseHolds { get; } = new int[3];
 
-    public bool CanCancelHardPause { get; set; } = true;
+    public bool SoftPaused => IsHeld(PauseHold.Kinds.Soft) || IsHeld(PauseHold.Kinds.Hard);
+
+    public bool HardPaused => IsHeld(PauseHold.Kinds.Hard) || (IsHeld(PauseHold.Kinds.Soft) && IsHeld(PauseHold.Kinds.Turn));
 
     public bool MenusAllowed { get; set; } = true;
 
@@ -53,6 +54,8 @@ public sealed class SettingsState(SecureStore preferences)
         preferences.Save();
         _persistent = new PersistentData();
     }
+
+    private bool IsHeld(PauseHold.Kinds kind) => PauseHolds[(int)kind] > 0;
 
     private PersistentData Load()
     {

@@ -15,7 +15,10 @@ public sealed partial class ScriptAnimEditor
     private const float StepTime = 0.1f;
 
     private Text? _playState;
-    private bool _wasPaused;
+
+    /// <summary>Of the running unit.</summary>
+    private PauseHold? _hold;
+
     private float _playFromTime;
     private Routine? _playing;
 
@@ -23,7 +26,7 @@ public sealed partial class ScriptAnimEditor
     {
         if (CurrentPart != _shownPart)
             StartRoutine(ShowPartCR()); // The unit has gone on, or the section that is tried out.
-        else if (_playing is { IsDone: false } || (InExperience && !AppSettings.SoftPaused))
+        else if (_playing is { IsDone: false } || _hold is { Enabled: false })
             ShowTime(Speech.CurrentPlayTime);
     }
 
@@ -31,10 +34,7 @@ public sealed partial class ScriptAnimEditor
     {
         _playing?.Stop();
         if (InExperience)
-        {
             StepSequencer.Instance?.OnGraphCountChange -= EndWithUnit;
-            PauseControl.SetSoft(_wasPaused);
-        }
         base.OnDestroy();
     }
 
@@ -73,8 +73,7 @@ public sealed partial class ScriptAnimEditor
     private IEnumerator PlayCR(List<SpeechPart> parts)
     {
         float start = _playFromTime;
-        if (InExperience)
-            PauseControl.SetSoft(false); // Or nobody would move.
+        _hold?.Enabled = false; // Or nobody would move.
         try
         {
             foreach (var part in parts)
@@ -82,8 +81,7 @@ public sealed partial class ScriptAnimEditor
         }
         finally
         {
-            if (InExperience)
-                Pause();
+            Pause();
         }
         UpdateUI();
     }
@@ -105,16 +103,16 @@ public sealed partial class ScriptAnimEditor
 
     private void Pause()
     {
-        PauseControl.SetSoft(true);
+        _hold?.Enabled = true;
         _playState?.Value = "Go on";
     }
 
     private void PressPlayStateButton()
     {
         StopPlaying();
-        if (AppSettings.SoftPaused)
+        if (_hold is { Enabled: true })
         {
-            PauseControl.SetSoft(false);
+            _hold.Enabled = false;
             _playState?.Value = "Pause";
         }
         else
@@ -132,7 +130,7 @@ public sealed partial class ScriptAnimEditor
     private IEnumerator StepCR(ControlEvent control)
     {
         StopPlaying();
-        PauseControl.SetSoft(false);
+        _hold?.Enabled = false;
         yield return null;
         ShortcutController.RequestShortcut(control);
         yield return Wait.RealSeconds(StepTime);

@@ -72,8 +72,7 @@ public sealed partial class ScriptAnimEditor : BoxComponent
             return;
         }
         StepSequencer.Instance?.OnGraphCountChange += EndWithUnit;
-        _wasPaused = AppSettings.SoftPaused;
-        Pause();
+        _hold = Object.Add<PauseHold>();
         OnClipChanged();
     }
 

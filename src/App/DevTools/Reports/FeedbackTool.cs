@@ -68,6 +68,7 @@ public sealed class FeedbackTool : Component
         answers.AddButton("Close", HideReportFeedbackPanel);
         _submitButton = answers.AddButton("Send", () => StartRoutine(UploadCR()), ControlStyle.Primary);
         _feedbackPanel.Object.ActiveSelf = false;
+        _feedbackPanel.Object.Add<PauseHold>();
     }
 
     protected override void OnStart()
@@ -115,14 +116,12 @@ public sealed class FeedbackTool : Component
     {
         _feedbackPanel.Object.ActiveSelf = true;
         ShowButton();
-        PauseControl.SetSoft(true);
         UserInterface.Of(World).Selection.Select(_commentInput.Object);
     }
 
     private void HideReportFeedbackPanel()
     {
         _feedbackPanel.Object.ActiveSelf = false;
-        PauseControl.SetSoft(false);
         ShowButton();
         _sendStatus.Value = "";
         if (!_submitting)

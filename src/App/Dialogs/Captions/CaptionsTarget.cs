@@ -117,11 +117,6 @@ public sealed partial class CaptionsTarget : ScriptTarget, IPausable
             Show(!state);
     }
 
-    /// <inheritdoc/>
-    public void OnHardPauseStateChange(bool state)
-    {
-    }
-
     protected override void OnCreate()
     {
         var canvas = Object.GetOrAdd<Canvas>();

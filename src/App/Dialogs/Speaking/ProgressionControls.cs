@@ -31,10 +31,8 @@ public sealed class ProgressionControls : BoxComponent, ICommand
 
     private static bool CanShow => Requests.Current is { Listeners: not null, ShowControls: true }
         && StepSequencer.Instance is { InsideContent: true }
-        && AppSettings.CanCancelHardPause // In a pause, the learner may be in another place.
+        && (!AppSettings.HardPaused || PauseControl.IsHard) // In another pause, the learner may be in another place.
         && PopupLayers.Of(World.Current).Top == PopupUI.Layers.Default;
-
-    private static bool IsPaused => AppSettings.HardPaused || AppSettings.SoftPaused;
 
     /// <summary>Content ended in the middle: nobody of it listens any longer.</summary>
     public static void UnsubscribeAll() => (Requests.Current.Listeners, Requests.Current.ShowControls) = (null, true);
@@ -43,7 +41,7 @@ public sealed class ProgressionControls : BoxComponent, ICommand
 
     public void Invoke(Command command)
     {
-        if (!Visible || IsPaused)
+        if (!Visible || AppSettings.SoftPaused)
             return;
         if (command == Command.Forward)
             GenerateEvent(ControlEvent.FastForward);
@@ -57,7 +55,7 @@ public sealed class ProgressionControls : BoxComponent, ICommand
         _strip.Padding = Metrics.StripPadding;
         _strip.Object.Add<Background>().Surface = Surface.Strip;
         _rewind = AddButton("fast_rewind", "progression/back", static () => GenerateEvent(ControlEvent.Rewind));
-        _pause = AddButton("pause", "progression/pause", static () => PauseControl.SetHard(!AppSettings.HardPaused))
+        _pause = AddButton("pause", "progression/pause", static () => PauseControl.SetHard(!PauseControl.IsHard))
             .Object.FindInChildren<Icon>(inactive: true)!;
         _fastForward = AddButton("fast_forward", "progression/on", static () => GenerateEvent(ControlEvent.FastForward));
         _strip.Object.ActiveSelf = false;

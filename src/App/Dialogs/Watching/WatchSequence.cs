@@ -114,7 +114,6 @@ public sealed partial class WatchSequence : Sequence
 
     private IEnumerator PlayCR(ScriptSection section)
     {
-        yield return Wait.While(static () => AppSettings.HardPaused);
         Speech.LeaveEarly = LeaveEarly;
         try
         {
@@ -130,7 +129,6 @@ public sealed partial class WatchSequence : Sequence
     /// <summary>In place of hearing them.</summary>
     private IEnumerator ReadCR(ScriptSection section)
     {
-        yield return Wait.While(static () => AppSettings.HardPaused);
         foreach (var part in section.Parts.SkipLast(LeaveEarly ? 1 : 0))
             yield return ReadCR(part);
     }

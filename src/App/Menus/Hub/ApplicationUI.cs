@@ -27,7 +27,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
     private PopupUI? _popup;
     private ApplicationUIPanel? _wanted;
     private bool _isChanging;
-    private bool _holdsFlow;
+    private PauseHold _hold = null!;
 
     /// <summary>Nothing is open any more, or somebody wanted to close what was not there.</summary>
     public event Action? OnCloseUI;
@@ -121,19 +121,11 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         }
     }
 
-    /// <summary>Hides a panel that only its owner closes.</summary>
-    internal void Hide(PanelType type, Action whenHidden)
-    {
-        if (_openPanel?.Type == type && _popup.Exists())
-            _popup.Hide(whenHidden);
-        else
-            whenHidden();
-    }
-
     protected override void OnCreate()
     {
-        AllowUIMenus = AppSettings.CanCancelHardPause = true; // Whatever forbade it went with the last scene.
+        AllowUIMenus = true; // Whatever forbade it went with the last scene.
         _stage = DialogStage.AddTo(Object, AboveTheDark);
+        _hold = Object.Add(new PauseHold { Enabled = false });
         Object.Add<PauseController>();
         Object.Add<SafeSpaceUI>();
         Object.Add<PauseMenu>();
@@ -207,10 +199,7 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
         var popup = _popup = panel.Make(_stage);
         _openPanel = panel;
         popup.OnHide = () => OnHidden(panel, popup);
-        if (!panel.HoldsFlow || !InsideContent)
-            LetGoOfFlow();
-        else if (!_holdsFlow && !AppSettings.SoftPaused)
-            HoldFlow();
+        _hold.Enabled = panel.HoldsFlow && InsideContent;
         MainMenu?.IsCovered = panel.IsPage;
         popup.Show();
     }
@@ -229,22 +218,8 @@ public sealed class ApplicationUI : Singleton<ApplicationUI>, ICommand
 
     private void LetGo()
     {
-        LetGoOfFlow();
+        _hold.Enabled = false;
         MainMenu?.IsCovered = false;
         OnCloseUI?.Invoke();
-    }
-
-    private void HoldFlow()
-    {
-        _holdsFlow = true;
-        MenuActions.SetSoftPauseState(true);
-    }
-
-    private void LetGoOfFlow()
-    {
-        if (!_holdsFlow)
-            return;
-        _holdsFlow = false;
-        MenuActions.SetSoftPauseState(false);
     }
 }

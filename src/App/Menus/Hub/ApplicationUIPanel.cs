@@ -46,7 +46,7 @@ public sealed record ApplicationUIPanel(PanelType Type, Func<DialogStage, PopupU
         new(PanelType.VRMenu, PauseMenuUI.Make) { HoldsFlow = true },
         new(PanelType.Pincode, static stage => stage.AddChild<CodeEntryPopup>()),
         new(PanelType.Debug, DebugMenuUI.Make) { HoldsFlow = true },
-        new(PanelType.HardPause, PauseUIHandler.Make) { Close = static _ => PauseController.Instance?.HardPause(false) },
+        new(PanelType.HardPause, PauseUIHandler.Make) { HoldsFlow = true },
     ];
 
     /// <summary>Inside a unit, whatever plays waits while it is open.</summary>

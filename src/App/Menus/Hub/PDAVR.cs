@@ -209,7 +209,7 @@ public sealed class PDAVR : Component, IPDA
     private void ChangeButtonsInteractable()
     {
         bool isFree = InsideContent && World.Clock.Time >= _lockedUntil;
-        bool canPause = (AppSettings.SoftPauseAllowed && !AppSettings.SoftPaused) || ApplicationUI.Instance!.CheckIfAnyPanelIsOpen();
+        bool canPause = AppSettings.SoftPauseAllowed || ApplicationUI.Instance!.CheckIfAnyPanelIsOpen();
         foreach (var (button, needsPause, canBePressed) in _buttons)
             button.IsInteractable = isFree && (canPause || !needsPause) && canBePressed();
     }

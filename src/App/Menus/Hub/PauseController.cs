@@ -6,8 +6,8 @@ using Mirevo.UI;
 namespace Mirevo.Menus.Hub;
 
 /// <summary>
-/// Stops everything when the learner asks for it, with its panel in front, or when the application goes to the background;
-/// and lets it go on.
+/// Opens the panel that stops everything when the learner asks for it, and closes it; and stops everything while the application
+/// is in the background.
 /// </summary>
 public sealed class PauseController : Singleton<PauseController>, ICommand
 {
@@ -16,45 +16,25 @@ public sealed class PauseController : Singleton<PauseController>, ICommand
 
     private bool _pauseViaShortcut;
     private bool _pauseViaButton;
-    private bool _isPausedByLeaving;
+    private PauseHold _away = null!;
 
-    /// <summary>The panel of a pause is open, or on its way out.</summary>
-    public bool MenuShowing { get; private set; }
+    /// <summary>The learner has paused, with the panel or without, and can go on.</summary>
+    public static bool IsOn => Hub.IsOpen(ApplicationUI.PanelType.HardPause) || PauseControl.IsHard;
 
-    public bool CanBePressed => (AppSettings.HardPauseAllowed && !IsJournalOpen) || (AppSettings.HardPaused && AppSettings.CanCancelHardPause);
+    public static bool CanBePressed => IsOn || AppSettings.HardPauseAllowed;
 
     private static ApplicationUI Hub => ApplicationUI.Instance!;
-
-    private static bool IsJournalOpen => Hub.IsOpen(ApplicationUI.PanelType.Journal);
 
     /// <summary>The learner pressed the button on the screen.</summary>
     public void Press() => _pauseViaButton = true;
 
-    /// <summary>Stops everything or lets it go on, if that is allowed now; if not, the learner is told.</summary>
-    public void HardPause(bool state)
-    {
-        (_pauseViaShortcut, _pauseViaButton) = (false, false);
-        if ((state && !AppSettings.HardPauseAllowed) || IsJournalOpen)
-        {
-            if (!SystemUIManager.PopupShowing)
-                SystemUIManager.ShowNotification(Localisation.GetText("UnableToPause"), NoticeTime);
-            return;
-        }
-        if (state ? MenuShowing : !AppSettings.CanCancelHardPause)
-            return;
-        CollapsibleMenu.CloseAny();
-        bool isDone = MenuActions.SetHardPauseState(state);
-        if (state)
-            MenuShowing = isDone && Hub.OpenPanel(ApplicationUI.PanelType.HardPause);
-        else
-            Hub.Hide(ApplicationUI.PanelType.HardPause, () => MenuShowing = false);
-    }
-
     public void Invoke(Command command)
     {
         if (command == Command.Pause)
-            HardPause(!AppSettings.HardPaused);
+            Toggle();
     }
+
+    protected override void OnCreate() => _away = Object.Add(new PauseHold { Kind = PauseHold.Kinds.Hard, Enabled = false });
 
     protected override void OnEnable()
     {
@@ -71,7 +51,7 @@ public sealed class PauseController : Singleton<PauseController>, ICommand
     protected override void Update()
     {
         if (_pauseViaShortcut || _pauseViaButton || MVInput.Current?.GetDown(ButtonType.One, HandType.Left) == true)
-            HardPause(!AppSettings.HardPaused);
+            Toggle();
     }
 
     protected override void OnPause(bool paused) => SetForSystem(paused);
@@ -85,15 +65,19 @@ public sealed class PauseController : Singleton<PauseController>, ICommand
 
     private void OnShortcutRequest(ControlEvent control) => _pauseViaShortcut |= control == ControlEvent.Pause;
 
-    /// <summary>Coming back ends only the pause that leaving began: not the learner's own, nor one behind an error.</summary>
-    private void SetForSystem(bool isAway)
+    private void SetForSystem(bool isAway) => _away.Enabled = isAway && (_away.Enabled || AppSettings.HardPauseAllowed);
+
+    /// <summary>If the learner cannot pause now, they are told.</summary>
+    private void Toggle()
     {
-        if (isAway && AppSettings.HardPauseAllowed)
-            _isPausedByLeaving = MenuActions.SetHardPauseState(true, showGhostHands: false);
-        else if (!isAway && _isPausedByLeaving)
-        {
-            _isPausedByLeaving = false;
-            MenuActions.SetHardPauseState(false);
-        }
+        (_pauseViaShortcut, _pauseViaButton) = (false, false);
+        if (Hub.IsOpen(ApplicationUI.PanelType.HardPause))
+            Hub.CloseCurrentlyOpenPanel();
+        else if (AppSettings.HardPaused && !Hub.CheckIfAnyPanelIsOpen())
+            PauseControl.SetHard(false); // That ends no other pause, such as that of the quiet place.
+        else if (AppSettings.HardPauseAllowed)
+            Hub.OpenPanel(ApplicationUI.PanelType.HardPause);
+        else if (!SystemUIManager.PopupShowing)
+            SystemUIManager.ShowNotification(Localisation.GetText("UnableToPause"), NoticeTime);
     }
 }

@@ -50,15 +50,14 @@ public sealed class PauseMenu : Singleton<PauseMenu>
 
     private IEnumerator PauseCR()
     {
-        (AppSettings.SoftPaused, AppSettings.MenusAllowed) = (true, false);
+        var hold = Object.Add<PauseHold>();
+        AppSettings.MenusAllowed = false;
         var load = _place.Load();
         yield return FadeCR(isDark: true);
         yield return load;
         World.Tweens.FinishAll();
         bool showedHands = Hands?.IsShowingDefaultHands() == true;
         Hands?.ShowDefaultHands(true);
-        var receivers = World.Scenes.FindAll<IPausable>();
-        receivers.ForEach(static receiver => receiver.OnSoftPauseStateChange(true));
         _place.Enter();
         yield return null;
         SetSurroundings(0);
@@ -70,24 +69,27 @@ public sealed class PauseMenu : Singleton<PauseMenu>
         yield return FadeCR(isDark: false);
         using (UIInput.LiftLocks())
             yield return Wait.Until(() => menu.SelectionMade || PauseButtonTriggered());
-        yield return Wait.Seconds(PauseAfterChoice);
+        yield return Wait.RealSeconds(PauseAfterChoice);
         menu.Hide(menu.Object.Destroy);
         yield return FadeCR(isDark: true);
         SetSurroundings(Mixer.GetConfigVolumeForGroup(Mixer.Group.Environmental));
         _place.Leave();
         Object.Find<PositionForUser>()?.SetPosition();
         Hands?.ShowDefaultHands(showedHands);
-        foreach (var receiver in receivers.Where(static one => (one as Component).Exists()))
-            receiver.OnSoftPauseStateChange(false);
-        (AppSettings.SoftPaused, AppSettings.MenusAllowed) = (false, true);
+        AppSettings.MenusAllowed = true;
         menu.ChosenWay?.Go();
+        hold.DestroyNow();
         yield return null;
         yield return FadeCR(isDark: false);
     }
 
+    /// <summary>Also while time stands still.</summary>
     private static IEnumerator FadeCR(bool isDark)
     {
-        if (ScreenFade.Active is { } fade)
-            yield return isDark ? fade.FadeOutCR(FadeTime) : fade.FadeInCR(FadeTime);
+        if (isDark)
+            ScreenFade.Active?.FadeOut_PF(FadeTime);
+        else
+            ScreenFade.Active?.FadeIn_PF(FadeTime);
+        yield return Wait.RealSeconds(FadeTime);
     }
 }

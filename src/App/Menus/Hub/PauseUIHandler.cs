@@ -15,6 +15,7 @@ public sealed class PauseUIHandler : DialogUI
     {
         var dialog = stage.AddDialog<PauseUIHandler>("Pause", Width);
         dialog.Layer = Layers.Application;
+        dialog.Object.Add(new PauseHold { Kind = PauseHold.Kinds.Hard });
         dialog.AddTexts();
         dialog.SetLocalisedText(PopupUI.Header, "pause/title");
         dialog.SetLocalisedText(PopupUI.Body, "pause/text");
@@ -28,10 +29,9 @@ public sealed class PauseUIHandler : DialogUI
             dialog.AddCard("slideshow", "pause/closeUp", () =>
             {
                 var closeUp = TVCloseUpUI.Make(stage);
-                AppSettings.CanCancelHardPause = false; // Or the unit would go on below it.
+                closeUp.Object.Add(new PauseHold { Kind = PauseHold.Kinds.Hard });
                 closeUp.OnHide = () =>
                 {
-                    AppSettings.CanCancelHardPause = true;
                     closeUp.Object.Destroy();
                     ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.HardPause);
                 };

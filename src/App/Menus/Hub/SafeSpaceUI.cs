@@ -20,17 +20,18 @@ public sealed class SafeSpaceUI : Singleton<SafeSpaceUI>
     private DialogStage _stage = null!;
     private DialogUI? _safeSpaceDialog;
     private Action? _deactivateAction;
+    private PauseHold _hold = null!;
     private bool _isLeaving;
 
     /// <summary>From the first fade until the learner is back.</summary>
-    public bool AlreadyActive { get; private set; }
+    public bool AlreadyActive => _hold.Enabled;
 
     /// <param name="onDeactivate">Called when the learner is back.</param>
     public void ActivateSafeSpace(Action onDeactivate)
     {
         if (AlreadyActive)
             return;
-        AlreadyActive = true;
+        _hold.Enabled = true;
         _deactivateAction = onDeactivate;
         StartRoutine(ActivateCR());
     }
@@ -46,15 +47,14 @@ public sealed class SafeSpaceUI : Singleton<SafeSpaceUI>
 
     protected override void OnCreate()
     {
+        _hold = Object.Add(new PauseHold { Kind = PauseHold.Kinds.Hard, Enabled = false });
         _place = Object.GetOrAdd<QuietPlace>();
         _stage = Object.FindInChildren<DialogStage>()!;
     }
 
-    private static void SetFree(bool state) => (AppSettings.CanCancelHardPause, ApplicationUI.Instance!.AllowUIMenus) = (state, state);
-
     private IEnumerator ActivateCR()
     {
-        SetFree(false);
+        AppSettings.MenusAllowed = false;
         var load = _place.Load();
         ScreenFade.Active?.FadeOut_PF(FadeTime);
         yield return Wait.RealSeconds(FadePause);
@@ -77,9 +77,9 @@ public sealed class SafeSpaceUI : Singleton<SafeSpaceUI>
         Object.Find<PositionForUser>()?.SetPosition();
         ScreenFade.Active?.FadeIn_PF(FadeTime);
         yield return Wait.RealSeconds(FadePause);
-        SetFree(true);
-        (AlreadyActive, _isLeaving) = (false, false);
+        AppSettings.MenusAllowed = true;
         _deactivateAction?.Invoke();
+        (_hold.Enabled, _isLeaving) = (false, false);
     }
 
     /// <summary>Low, so that the view stays free.</summary>

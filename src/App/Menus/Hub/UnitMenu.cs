@@ -64,20 +64,20 @@ public sealed class UnitMenu : CollapsibleMenu
     {
         base.Update();
         bool isShown = !AppSettings.Features.VR && ApplicationUI.InsideContent && ApplicationUI.Instance is { AllowUIMenus: true } hub
-            && (PauseController.Instance is { MenuShowing: true } || !hub.CheckIfAnyPanelIsOpen());
+            && (hub.IsOpen(ApplicationUI.PanelType.HardPause) || !hub.CheckIfAnyPanelIsOpen());
         if (!isShown)
             CloseMenu();
         if (_strip.Object.ActiveSelf != isShown)
             _strip.Object.ActiveSelf = isShown;
         _canvas.Order = IsOpen ? AboveNotices : _order;
-        if (isShown && PauseController.Instance is { } pauses)
-            ShowPause(pauses);
+        if (isShown)
+            ShowPause();
     }
 
-    private void ShowPause(PauseController pauses)
+    private void ShowPause()
     {
-        bool isPaused = AppSettings.HardPaused; // By whichever button.
-        _pause.IsInteractable = pauses.CanBePressed;
+        bool isPaused = PauseController.IsOn;
+        _pause.IsInteractable = PauseController.CanBePressed;
         _pause.Term = isPaused ? "menu/resume" : "menu/pause";
         _pause.Object.FindInChildren<Icon>()!.Name = isPaused ? "play_arrow" : "pause";
         MenuButton.IsInteractable = !AppSettings.HardPaused;

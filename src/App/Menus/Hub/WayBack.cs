@@ -44,7 +44,7 @@ internal sealed class WayBack : Component
         else if (Hub.CheckIfAnyPanelIsOpen())
             CommandsCentre.InvokeCommand(Command.CloseApplicationUIPanel);
         else if (AppSettings.HardPaused)
-            PauseController.Instance!.HardPause(false);
+            PauseControl.SetHard(false);
         else if (Hub.AllowUIMenus)
             CommandsCentre.InvokeCommand(Command.LeaveModule);
     }

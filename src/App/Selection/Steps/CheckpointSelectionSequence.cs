@@ -1,5 +1,4 @@
 using System.Collections;
-using Mirevo.Menus;
 using Mirevo.Selection.Panels;
 using Mirevo.Sessions;
 using Mirevo.Sessions.Steps;
@@ -16,15 +15,9 @@ public sealed class CheckpointSelectionSequence : PanelSequence<CheckpointSelect
 
     protected override IEnumerator TimelineCR()
     {
-        MenuActions.SetSoftPauseState(true);
-        try
-        {
-            yield return ChooseCR();
-        }
-        finally
-        {
-            MenuActions.SetSoftPauseState(false); // Also for whoever skips it.
-        }
+        var hold = Object.Add<PauseHold>();
+        yield return ChooseCR();
+        hold.DestroyNow();
         if (_chosen is not null)
             CheckpointMenu.PlayFrom(_chosen);
     }

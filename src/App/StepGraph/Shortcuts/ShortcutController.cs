@@ -50,7 +50,7 @@ public sealed class ShortcutController : Component
 
     protected override void Update()
     {
-        if (AppSettings.HardPaused || AppSettings.SoftPaused || StepSequencer.Instance is not { InsideContent: true })
+        if (AppSettings.SoftPaused || StepSequencer.Instance is not { InsideContent: true })
             return;
         if (World.Services.Find<InputState>() is { Text.IsActive: false })
             ReadKeys(Shortcuts.Of(World));
