@@ -20,7 +20,11 @@ public sealed class GPVoiceButtonHandler : Component
 
     private GenericPopupSequence Popup => Object.Get<GenericPopupSequence>();
 
-    protected override void OnCreate() => Buttons.OnSpawnComplete.Add(() => StartRoutine(ListenForPhraseCR()));
+    protected override void OnCreate()
+    {
+        Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
+        Buttons.OnSpawnComplete.Add(() => StartRoutine(ListenForPhraseCR()));
+    }
 
     protected override void OnDisable() => StopListening();
 

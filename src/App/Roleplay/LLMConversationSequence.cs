@@ -146,6 +146,8 @@ public sealed class LLMConversationSequence : Sequence
         }
     }
 
+    protected override void OnCreate() => Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
+
     protected override IEnumerator TimelineCR()
     {
         Begin();

@@ -61,6 +61,17 @@ public sealed class VoiceAnswerTests : IDisposable
         Assert.Equal(port, _step.CurrentStep);
     }
 
+    /// <summary>Nothing is heard then, and no time is lost.</summary>
+    [Theory]
+    [InlineData(GenericPopupTemplate.VoiceAnswer.Phrase)]
+    [InlineData(GenericPopupTemplate.VoiceAnswer.Conversation)]
+    public void APanelOverTheQuestionIsAHardPause(GenericPopupTemplate.VoiceAnswer voice)
+    {
+        Enter(voice, "yes", "no");
+        SomePanel.Open();
+        Assert.True(AppSettings.HardPaused);
+    }
+
     private void Enter(GenericPopupTemplate.VoiceAnswer voice, params string[] buttons) => _step.Enter(new GenericPopup
     {
         Prefab = new GenericPopupTemplate { Voice = voice },

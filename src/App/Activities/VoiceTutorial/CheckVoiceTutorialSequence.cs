@@ -35,6 +35,7 @@ public sealed class CheckVoiceTutorialSequence(CheckVoiceTutorialTemplate settin
 
     protected override void OnCreate()
     {
+        Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
         _types = Keys.VoiceAlternativeInput.Value;
         _script = Script.GetLocalisedVersion(AppSettings.CurrentLanguageCode, settings.Script);
     }

@@ -46,7 +46,11 @@ public sealed class WaitForSaidPhraseSequence : Sequence
             Ask(Localisation.GetText("NOT_RECOGNISED")); // Or they would wait for an answer.
     }
 
-    protected override void OnCreate() => _speech = SpeechRecognitionManager.Instance;
+    protected override void OnCreate()
+    {
+        Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
+        _speech = SpeechRecognitionManager.Instance;
+    }
 
     protected override IEnumerator TimelineCR()
     {

@@ -15,7 +15,7 @@ using Mirevo.Voice.Recognition;
 namespace Mirevo.Dialogs.Conversations;
 
 /// <summary>People ask, the learner chooses an answer, and they react to it. At the end the weak answers can be lived again.</summary>
-public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
+public sealed partial class ConversationSequence : Sequence, ICommand
 {
     /// <summary>Seconds before the first word.</summary>
     private const float PauseAtStart = 2;
@@ -73,14 +73,6 @@ public sealed partial class ConversationSequence : Sequence, ICommand, IPausable
         if (command == Command.SkipNode)
             RequestSkip();
     }
-
-    /// <inheritdoc/>
-    public void OnSoftPauseStateChange(bool state)
-    {
-    }
-
-    /// <inheritdoc/>
-    public void OnHardPauseStateChange(bool state) => OptionsDialog.ListensToVoice = !state;
 
     protected override void OnStart()
     {

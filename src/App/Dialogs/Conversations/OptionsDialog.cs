@@ -36,9 +36,6 @@ public sealed class OptionsDialog : DialogUI
     private CaptionBox _question = null!;
     private Grid _options = null!;
 
-    /// <summary>Off, nobody listens.</summary>
-    public bool ListensToVoice { set => _detector.Enabled = value; }
-
     public ConversationPart.MenuSides Side { private get; set; }
 
     /// <param name="name">Who asks, or what it is about.</param>

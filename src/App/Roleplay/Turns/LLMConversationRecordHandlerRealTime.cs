@@ -58,10 +58,10 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
             _baselineSamples.Dequeue();
     }
 
-    /// <summary>Time in which the application is paused, or has no microphone, is no silence.</summary>
+    /// <summary>Time without a microphone is no silence.</summary>
     private bool IsSilenceOver()
     {
-        if (AppSettings.SoftPaused || AppSettings.HardPaused || MVMicrophone.Instance is { MicrophoneAccessError: true })
+        if (MVMicrophone.Instance is { MicrophoneAccessError: true })
             return false;
         _silence += World.Clock.Delta;
         _wordless += World.Clock.Delta;

@@ -70,6 +70,8 @@ public sealed class Dictation : Component
         _lastInterimResult = "";
     }
 
+    protected override void OnCreate() => Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
+
     /// <summary>Nobody has to see that access to the speech service is fetched, or tried again after a failure.</summary>
     protected override void OnEnable()
     {

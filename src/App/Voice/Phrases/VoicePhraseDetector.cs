@@ -47,6 +47,8 @@ public sealed class VoicePhraseDetector : Component
             OnNoMatch.Raise();
     }
 
+    protected override void OnCreate() => Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
+
     protected override void OnEnable() => ListenIfPossible();
 
     /// <summary>A microphone may be plugged in while somebody reads the phrases.</summary>
