@@ -95,6 +95,7 @@ public sealed partial class AnimationManager
         double patience = World.Clock.UnscaledTime + LongestNotice;
         while (ScreenReaderManager.Instance is { IsReadingNotice: true } && World.Clock.UnscaledTime < patience)
             yield return null;
+        yield return Wait.While(() => AppSettings.SoftPaused && !_interrupted); // A reply may arrive in a pause.
         if (_interrupted)
             yield break;
         _speaker.Say(audio, fromTime);
