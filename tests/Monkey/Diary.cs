@@ -39,6 +39,9 @@ internal sealed class Diary(bool isVerbose)
         }
     }
 
+    /// <summary>Nobody presses anything now, so that nothing may be chosen.</summary>
+    public bool ExpectsNoChoice { get; set; }
+
     public void Write(string line)
     {
         lock (_lock)
@@ -59,6 +62,10 @@ internal sealed class Diary(bool isVerbose)
             lock (_lock)
                 _restarted.Add(match.Groups[1].Value);
         }
+        if (ExpectsNoChoice && line.Text.Contains("User selected option"))
+            Report("chosen by nobody", line.Text);
+        if (line.Text.Contains("Transcript updated") && line.Text.Contains(Voice.WordAside))
+            Report("took what was said aside for an answer", line.Text);
         if (line.Error is { } error)
             Report("exception", $"{line.Message}: {error.GetType().Name}: {error.Message}{FindPlace(error)}", $"{error}");
     }

@@ -7,9 +7,6 @@ using Mirevo.Core.Launching;
 using Mirevo.Core.Settings;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
-using Mirevo.Engine.Audio.Devices;
-using Mirevo.Engine.Audio.Files;
-using Mirevo.Engine.Hosting;
 using Mirevo.Engine.Input;
 using Mirevo.Engine.Timing;
 using Mirevo.Launch;
@@ -23,10 +20,6 @@ internal sealed class FastApp : IDisposable
 {
     /// <summary>Seconds that a frame takes on a good computer.</summary>
     public const double UsualFrame = 1 / 20.0;
-
-    /// <summary>Anybody's words do. This one has much to say.</summary>
-    private static readonly Lazy<AudioClip> _voice = new(static () => AudioFile.Load(
-        Directory.EnumerateFiles(ContentFolder.PathOf("units/other-side/speech/en"), "*.ogg").MaxBy(static file => new FileInfo(file).Length)!));
 
     private readonly ManualTime _time = new();
     private readonly Stopwatch _watch = Stopwatch.StartNew();
@@ -55,7 +48,7 @@ internal sealed class FastApp : IDisposable
 
     public Hands Hands { get; private set; } = null!;
 
-    public FileMicrophone Microphone { get; private set; } = null!;
+    public Voice Microphone { get; private set; } = null!;
 
     public LocalBackend Backend { get; private set; } = null!;
 
@@ -123,7 +116,7 @@ internal sealed class FastApp : IDisposable
         World = new World(_time) { StopsOnErrors = false };
         var folders = ApplicationFolders.Below(_folder);
         Hands = new Hands(World.Services.Add(new InputState(World)), RunFrame);
-        Microphone = new FileMicrophone(World.Clock, _voice.Value) { IsPluggedIn = _speaks };
+        Microphone = new Voice(World.Clock) { IsPluggedIn = _speaks };
         World.Services.Add(new AudioRecorder(World, Microphone));
         ApplicationCore.AddTo(World, folders, new LaunchContext { Arguments = AsksForCode ? ["deploymentOption=localhost-class"] : [] });
         World.Services.Add(Backend = new LocalBackend(folders));

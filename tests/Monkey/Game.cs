@@ -34,6 +34,12 @@ internal sealed class Game : IDisposable
         _learner = new Learner(_app, _eyes, _diary, _random);
         _errands = new Errands(_app, _eyes, _troubles, _learner, _diary, _random);
         _inspection = new Inspection(_app, _eyes, _troubles, _learner, _diary);
+        var haste = new Haste(_app, _learner, _diary, _random);
+        _learner.Distracted += () =>
+        {
+            haste.DoOne();
+            _inspection.CheckPauses();
+        };
     }
 
     public IReadOnlyList<string> Findings => _diary.Findings;

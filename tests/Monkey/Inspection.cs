@@ -102,7 +102,8 @@ internal sealed class Inspection
         [
             ("language of talks", ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage) is null),
             ("typing", !Keys.VoiceAlternativeInput.Value || !isHeard
-                || ConfigManager.Get(Keys.VoiceAlternativeInput, layer: Layer.Persistent) == $"{true}"),
+                || ConfigManager.Get(Keys.VoiceAlternativeInput, layer: Layer.Persistent) == $"{true}"
+                || ConfigManager.FindIn(Layer.Learner, Keys.VoiceAlternativeInput) == $"{true}"), // Their choice on a shared computer.
             ("pauses", _troubles.IsAway || IsPauseExplained()),
             ("menus", AppSettings.MenusAllowed),
             ("questions about oneself", AppSettings.AnalyticsEnabled),
@@ -131,14 +132,12 @@ internal sealed class Inspection
     }
 
     /// <summary>Whoever sees no panel must be able to go on.</summary>
-    private void CheckPauses()
+    public void CheckPauses()
     {
         for (int i = 0; i < 3; i++)
         {
-            if (IsPauseExplained())
+            if (IsPauseExplained() || PauseControl.IsHard)
                 return;
-            if (i == 1)
-                _learner.EndPause();
             _app.Run(4);
         }
         _diary.Report("paused for nobody", Eyes.Step, _eyes.AllText);

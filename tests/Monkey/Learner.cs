@@ -1,5 +1,6 @@
 using Mirevo.Accessibility;
 using Mirevo.Accounts;
+using Mirevo.Core;
 using Mirevo.Core.Settings;
 using Mirevo.Core.Texts;
 using Mirevo.Dialogs.Speaking;
@@ -33,6 +34,9 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     /// <summary>Whoever signs in may take along what was practised without an account.</summary>
     public bool HasEnteredCode { get; set; }
 
+    /// <summary>Something else crosses their mind.</summary>
+    public event Action? Distracted;
+
     /// <summary>That of the computer, as long as nobody who is signed in has another one.</summary>
     public string? UsualLanguage { get; private set; }
 
@@ -51,8 +55,10 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
             if (app.Played - since > LongestWait && Environment.TickCount64 - work > LongestWork)
                 return false;
             DoNext();
+            app.Run(random.NextDouble() * 2);
+            MayBeDistracted();
             bool speaks = MVMicrophone.Instance?.IsRecording() == true;
-            app.Run(speaks && random.Next(2) == 0 ? random.Next(5, 40) : 1.5 + random.NextDouble() * 2);
+            app.Run(speaks && random.Next(2) == 0 ? random.Next(5, 40) : 1 + random.NextDouble());
         }
         return true;
     }
@@ -67,7 +73,9 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     public void DoNext()
     {
         Look();
-        if (eyes.FindPanels().Exists(static one => one is KeyboardUI) && random.Next(3) != 0)
+        if (PauseControl.IsHard && eyes.FindPanels().Count == 0)
+            EndPause();
+        else if (eyes.FindPanels().Exists(static one => one is KeyboardUI) && random.Next(3) != 0)
             EnterCode();
         else if (eyes.FindEmptyField() is { } field && random.Next(4) != 0)
             Answer(field);
@@ -92,7 +100,7 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     }
 
     /// <summary>The pause beside a line has no panel: pressing it again ends it.</summary>
-    public void EndPause()
+    private void EndPause()
     {
         if (eyes.FindButtons().Find(static one => IsIn<ProgressionControls>(one) && one.Term == "progression/pause") is { } pause)
             Press(pause);
@@ -101,9 +109,9 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
     /// <returns>False if there is no such button.</returns>
     public bool Presses(string term)
     {
-        if (eyes.FindButtons().Find(one => one.Word == Localisation.GetText(term)) is not { } button)
+        if (eyes.FindButtons().FindAll(one => one.Word == Localisation.GetText(term)) is not { Count: > 0 } all)
             return false;
-        Press(button);
+        Press(random.Pick(all));
         app.Run(1); // Panels take a moment to open.
         return true;
     }
@@ -141,7 +149,7 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
             return;
         app.Run(3); // Pages are made anew.
         if (eyes.OtherLanguage == first)
-            diary.Report("another language", $"{Localisation.Language} at {Eyes.Step}: {first}");
+            diary.Report("another language", $"{Localisation.Language} at {Eyes.Step}: {first}", text);
     }
 
     private void EnterCode()
@@ -170,7 +178,14 @@ internal sealed class Learner(FastApp app, Eyes eyes, Diary diary, Random random
         app.Hands.Click(place);
         app.Hands.Type(text);
         app.RunFrame();
+        MayBeDistracted();
         app.Hands.Press(Key.Enter);
+    }
+
+    private void MayBeDistracted()
+    {
+        if (Eyes.IsInUnit && random.Next(5) == 0)
+            Distracted?.Invoke();
     }
 
     /// <summary>Mostly what stands out, on the panel in front.</summary>
