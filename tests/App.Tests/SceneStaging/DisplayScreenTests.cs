@@ -1,9 +1,11 @@
 using Mirevo.Accessibility;
+using Mirevo.App.Tests.Documents;
 using Mirevo.App.Tests.Sessions;
 using Mirevo.Core.Commands;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Files;
 using Mirevo.SceneStaging.Screens;
+using Mirevo.SceneStaging.Slides;
 using Mirevo.SceneStaging.Triggers;
 using Mirevo.Sessions.Scripts;
 using Mirevo.UI;
@@ -46,6 +48,35 @@ public sealed class DisplayScreenTests : IDisposable
         _tv.RestoreDisplay();
         Assert.Empty(Texts);
         Assert.Null(TVCloseUpUI.FindScreen());
+    }
+
+    [Fact]
+    public void ASlideShowsNothingOfTheOneBefore()
+    {
+        Show("plan");
+        Assert.Equal(["Plan", "One", "Two"], Texts);
+        Show("shorter");
+        Assert.Equal(["Shorter", "Alone"], Texts);
+
+        Show("pace");
+        _app.App.RunFrame();
+        Show("hurry");
+        TriggerManager.InitTrigger(new Trigger { TriggerType = TriggerType.ScriptTarget, Target = "SpeechRate", AnimationID = "180" });
+        Assert.Equal(["Hurry", "180", "words a minute"], Texts);
+        Show("hurry");
+        Assert.Equal(["Hurry", "180", "words a minute"], Texts);
+    }
+
+    [Fact]
+    public void APageHasNoNotesOfTheOneBefore()
+    {
+        var laptop = new SceneObject(WorldSpaceDisplayScreen.LAPTOP_SCREEN_ID).Add(new WorldSpaceDisplayScreen { Size = new Vector2(0.3f, 0.2f) });
+        _app.Backend.Finish(SlidesManager.Instance!.PrepareSlidesForScreens(Document.Find("deck"), isPresenting: true, localisationID: "notes"));
+        Assert.Equal(["Breathe", "Hello"], Notes());
+        SlidesManager.Instance!.ChangePageIndex(1);
+        Assert.Equal(["Thank you"], Notes());
+
+        IEnumerable<string> Notes() => laptop.Slide!.FindAllInChildren<Text>().Select(static text => text.Value);
     }
 
     [Fact]
@@ -130,10 +161,15 @@ public sealed class DisplayScreenTests : IDisposable
 
     private void WriteUnit()
     {
+        File.WriteAllBytes(Path.Combine(_app.Content, "units", "unit", "deck.pdf"), SamplePdf.Make());
         _app.Write("unit/terms/en.json", """
             {
                 "courseMenu": { "intro": "Beginning", "end": "The end" },
                 "day": { "title": "Today", "point1": "Meet {{who}}", "screenReader": "Empty" },
+                "plan": { "title": "Plan", "point1": "One", "point2": "Two" },
+                "shorter": { "title": "Shorter", "point1": "Alone" },
+                "hurry": { "title": "Hurry" },
+                "notes": { "deck": { "pageNote0": { "before": "Breathe", "say": "Hello" }, "pageNote1": { "say": "Thank you" } } },
                 "pace": { "title": "Your pace" },
                 "time": { "title": "Your turn" },
                 "cloud": { "title": "Words", "said": "{{answer}}", "keywords": "bus|buses, guests|guest, calm", "words": "tea, snow, Tea" }
@@ -145,10 +181,14 @@ public sealed class DisplayScreenTests : IDisposable
                 "localisation": "terms",
                 "initSessionState": [{ "key": "who", "value": "<b>Ann" }],
                 "defaultSlideTemplate": "agenda",
+                "displayAssets": { "slideDocuments": [{ "id": "deck", "pdfDocuments": [{ "languageCode": "en", "pdfAsset": "deck.pdf" }] }] },
                 "slideBank": {
                     "slideTriggers": [
                         { "id": "agenda", "slidePrefab": "Agenda", "localisationID": "day" },
                         { "id": "cloud", "slidePrefab": "WordCloud", "localisationID": "cloud" },
+                        { "id": "plan", "slidePrefab": "Points", "localisationID": "plan" },
+                        { "id": "shorter", "slidePrefab": "Points", "localisationID": "shorter" },
+                        { "id": "hurry", "slidePrefab": "SpeechRate", "localisationID": "hurry" },
                         { "id": "pace", "slidePrefab": "SpeechRate", "localisationID": "pace" },
                         { "id": "countdown", "slidePrefab": "Countdown", "localisationID": "time" },
                         { "id": "reset", "tvCommand": "reset" }

@@ -26,6 +26,9 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
 
     private Canvas? _holder;
 
+    /// <summary>The term above those of the slide.</summary>
+    private string _texts = "";
+
     /// <summary>Those that a room can have.</summary>
     public static IReadOnlyList<string> Names { get; } = [TV_SCREEN_ID, "Whiteboard", LAPTOP_SCREEN_ID];
 
@@ -92,8 +95,8 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     {
         if (trigger.SlidePrefab.Length == 0)
             return;
-        bool isAlike = Trigger is { Components.Count: 0 } && trigger.Components.Count == 0;
-        if (!Slide.Exists() || Trigger?.SlidePrefab != trigger.SlidePrefab || !(isAlike || Trigger == trigger))
+        string texts = StateManagement.FillText(trigger.LocalisationID);
+        if (!Slide.Exists() || Trigger?.SlidePrefab != trigger.SlidePrefab || _texts != texts || !Trigger.Components.SequenceEqual(trigger.Components))
         {
             if (SlideLayout.Make(trigger.SlidePrefab) is not { } layout)
             {
@@ -106,8 +109,8 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
             layout.Fill();
             Slide.Add<TVAnimationMaster>();
         }
-        (Trigger, ShownSince) = (trigger, World.Clock.UnscaledTime);
-        PopulateTexts(Slide, StateManagement.FillText(trigger.LocalisationID));
+        (Trigger, _texts, ShownSince) = (trigger, texts, World.Clock.UnscaledTime);
+        PopulateTexts(Slide, texts);
         if (Slide.Find<Installation>() is null)
             Installation.AddTo(Slide, trigger.Components, Unit?.ID ?? "", isPanel: true);
         Slide.Get<TVAnimationMaster>().StartAnimation(trigger.AnimationID);
@@ -152,7 +155,7 @@ public sealed class WorldSpaceDisplayScreen : ScriptTarget
     private void Clear()
     {
         if (Slide.Exists())
-            Slide.Destroy();
+            Slide.DestroyNow(); // Or scripts would still reach what is on it.
         (Slide, Trigger) = (null, null);
     }
 

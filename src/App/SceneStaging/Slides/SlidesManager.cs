@@ -164,7 +164,11 @@ public sealed class SlidesManager : Singleton<SlidesManager>
         int width = (int)_targets.Where(static target => target.Exists())
             .Select(static target => target.Box.Size.X * (target.Box.Canvas?.Density ?? 1)).DefaultIfEmpty().Max();
         if (_panel.Exists() && _panel.HasNotes)
+        {
+            foreach (var note in _panel.Notes.Object.FindAllInChildren<Text>(inactive: true))
+                note.Value = ""; // Not every page has all of them.
             WorldSpaceDisplayScreen.PopulateTexts(_panel.Notes.Object, $"{_id}/{CurrentDocument!.RetrieveID}/pageNote{index}");
+        }
         if (width == 0)
             return;
         SKImage image;
