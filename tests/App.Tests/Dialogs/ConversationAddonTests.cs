@@ -10,11 +10,10 @@ public sealed class ConversationAddonTests : IDisposable
 {
     private readonly DialogApp _app = new();
     private readonly Dictionary<string, StateAnimator> _parts = [];
-    private readonly TVAnimationMaster _screen;
+    private TVAnimationMaster _screen = MakeScreen();
 
     public ConversationAddonTests()
     {
-        _screen = new SceneObject("Wall").Add<Canvas>().AddChild<TVAnimationMaster>();
         var terms = new TermSource("test");
         terms.Add("en", from question in new[] { "one", "two", "three" } from i in Enumerable.Range(1, 3) select KeyValuePair.Create($"talk/{question}/option{i}", $"{question} {i}"));
         Localisation.LoadLocalisationFromScenario(terms);
@@ -100,6 +99,24 @@ public sealed class ConversationAddonTests : IDisposable
         _app.App.Run(1.5);
         Assert.Equal(second, _parts["cursor"].GetNumber("cursor"), 0.001f);
     }
+
+    [Fact]
+    public void AnswersShowOnTheSlideThatIsThereNow()
+    {
+        AddPart("cursor");
+        AddPart("one/1");
+        var cursor = new BlendTreeAnimatorController { TvAnimatorId = "cursor", CategoryValueChanges = [new("A", 1)] };
+        Play(new ScoreAnimateTableCell(), cursor);
+        Answer("one 1");
+        _screen.Object.DestroyNow();
+        _screen = MakeScreen();
+        AddPart("cursor");
+        AddPart("two/1");
+        Answer("two 1");
+        Assert.Equal(("correct", 2f), (_parts["two/1"].State, _parts["cursor"].GetNumber("cursor")));
+    }
+
+    private static TVAnimationMaster MakeScreen() => new SceneObject("Wall").Add<Canvas>().AddChild<TVAnimationMaster>();
 
     private void AddPart(string id)
     {

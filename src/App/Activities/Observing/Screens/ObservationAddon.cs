@@ -8,7 +8,7 @@ public abstract class ObservationAddon : StepAddon
 {
     protected ObservationSequence Sequence { get; private set; } = null!;
 
-    protected TVAnimationMaster? Screen => field ??= World.Scenes.Find<TVAnimationMaster>();
+    protected TVAnimationMaster? Screen => World.Scenes.Find<TVAnimationMaster>();
 
     protected override void OnStart()
     {

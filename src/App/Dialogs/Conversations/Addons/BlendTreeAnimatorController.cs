@@ -42,7 +42,7 @@ public sealed class BlendTreeAnimatorController : ConversationAddon
 
     private float StepLength => (BlendMax - BlendMin) / Steps;
 
-    private StateAnimator? Animator => field ??= World.Scenes.Find<TVAnimationMaster>()?.FindAnimator(TvAnimatorId);
+    private StateAnimator? Animator => field.Exists() ? field : field = World.Scenes.Find<TVAnimationMaster>()?.FindAnimator(TvAnimatorId);
 
     protected override void OnStart()
     {

@@ -7,7 +7,7 @@ public sealed class DisplayConversationAnswersAddon : ConversationAddon
 {
     private const string ResetAnimation = "reset";
 
-    private TVAnimationMaster? Screen => field ??= World.Scenes.Find<TVAnimationMaster>();
+    private TVAnimationMaster? Screen => World.Scenes.Find<TVAnimationMaster>();
 
     protected override void OnStart()
     {

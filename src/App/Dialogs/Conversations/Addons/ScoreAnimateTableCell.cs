@@ -11,7 +11,7 @@ public sealed class ScoreAnimateTableCell : ScoreAnimateAddon
     /// <summary>Off, all tries share the cell of the question.</summary>
     public bool UseAttempts { get; set; } = true;
 
-    private TVAnimationMaster? Screen => field ??= World.Scenes.Find<TVAnimationMaster>();
+    private TVAnimationMaster? Screen => World.Scenes.Find<TVAnimationMaster>();
 
     protected override void ReceiveAnswer(string category, string questionId, bool answeredCorrectly)
     {
