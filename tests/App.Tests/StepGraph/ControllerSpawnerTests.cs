@@ -1,4 +1,5 @@
 using Mirevo.Dialogs.Conversations.Addons;
+using Mirevo.SceneStaging.Steps;
 using Mirevo.StartUp;
 using Mirevo.StepGraph;
 using Mirevo.StepGraph.Nodes;
@@ -47,6 +48,22 @@ public sealed class ControllerSpawnerTests : IDisposable
         Play(Spawn(), new WaitingStep(), Destroy());
         _steps.Sequencer.AbortCurrentSequence();
         Assert.Equal(0, Count());
+    }
+
+    [Fact]
+    public void WhatAUnitHasForgottenDoesNotLieOverTheCourseBehindIt()
+    {
+        new SceneObject(ControllerSpawnerNode.Controllers);
+        ContentTracker.Current.OpenCourseOverview = true;
+        var graph = new MVNodeGraph("launch");
+        var unit = graph.Add("unit", Spawn());
+        var reset = graph.Add("begin anew", new ResetNode());
+        graph.Connect(graph.Add("start", new StartNode()), "exit", unit);
+        graph.Connect(unit, "exit", reset);
+        graph.Connect(reset, "courseOverview", graph.Add("menu", new WaitingStep()));
+        _steps.Sequencer.ClearStackAndPlay(graph, "");
+        _steps.App.RunFrame();
+        Assert.Equal(("menu", 0), (_steps.CurrentStep, Count()));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Mirevo.Engine;
 using Mirevo.SceneStaging.Screens;
 using Mirevo.Sessions;
 using Mirevo.StepGraph;
+using Mirevo.StepGraph.Nodes;
 
 namespace Mirevo.SceneStaging.Steps;
 
@@ -23,6 +24,8 @@ public sealed class ResetNode : StepNode
         if (ContentTracker.Current.OpenCourseOverview)
         {
             ApplicationExtensions.StopUnitPlay();
+            if (World.Current.Scenes.FindObject(ControllerSpawnerNode.Controllers) is { } forgotten)
+                Scenegraph.DestroyChildren(forgotten); // No step of the unit is left to take them away.
             foreach (var screen in World.Current.Scenes.FindAll<WorldSpaceDisplayScreen>())
                 screen.RestoreDisplay();
             OnExit(CourseOverview);
