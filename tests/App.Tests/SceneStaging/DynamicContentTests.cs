@@ -39,6 +39,16 @@ public sealed class DynamicContentTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsMissingAmongThePeopleIsLeftOut()
+    {
+        CustomisationsStorage.Current.Use(JObject.Parse("""
+            { "environment": { "sceneID": "meeting-room" }, "avatars": [null, { "avatarID": "grace", "avatarName": "Grace" }] }
+            """));
+        _node.Enter(new DynamicStagingNode());
+        Assert.Equal("Grace", _node.Session.GetState("AVATARS_LIST"));
+    }
+
+    [Fact]
     public void WithoutARoomTheLearnerReadsThat()
     {
         _node.Enter(new DynamicDownloadableContentNode());

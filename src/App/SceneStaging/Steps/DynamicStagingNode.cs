@@ -52,7 +52,7 @@ public sealed class DynamicStagingNode : StepNode
         if (useAICoach)
             return (AICoachSettingsHelper.GetAICoachEnvironment(), AICoachSettingsHelper.GetAICoachCharacterInfo() is { } coach ? [coach] : []);
         var values = CustomisationsStorage.Current;
-        return (values.GetCurrentCustomisationValue<EnvironmentInfo>(environmentKey), values.GetCurrentCustomisationValue<CharacterInfo[]>(avatarsKey) ?? []);
+        return (values.GetCurrentCustomisationValue<EnvironmentInfo>(environmentKey), values.FindCast(avatarsKey));
     }
 
     /// <summary>Texts can name the room and the people.</summary>

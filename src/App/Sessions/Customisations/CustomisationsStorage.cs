@@ -113,7 +113,7 @@ public sealed partial class CustomisationsStorage
     };
 
     /// <summary>Who takes part in a free talk.</summary>
-    public CharacterInfo[] FindCast() => [.. GetCurrentCustomisationValue<CharacterInfo?[]>(AVATARS_KEY)?.OfType<CharacterInfo>() ?? []];
+    public CharacterInfo[] FindCast(string key = AVATARS_KEY) => [.. GetCurrentCustomisationValue<CharacterInfo?[]>(key)?.OfType<CharacterInfo>() ?? []];
 
     /// <summary>This application is new enough for the current customisation.</summary>
     public bool DoesCurrentCustomisationPassMinimumVersionCheck()
