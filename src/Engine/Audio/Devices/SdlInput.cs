@@ -38,7 +38,8 @@ public sealed unsafe class SdlInput : IAudioInput
 
     public void Dispose() => SdlSound.Stop();
 
-    private static SDL_AudioDeviceID[] FindAll()
+    /// <summary>None if the sound server has gone.</summary>
+    internal static SDL_AudioDeviceID[] FindAll()
     {
         int count;
         var devices = SDL_GetAudioRecordingDevices(&count);

@@ -51,8 +51,7 @@ public sealed unsafe class SdlOutput : IAudioOutput
         _untilLook = Rhythm;
         if (_silence is null && !IsLost())
             return;
-        _stream = null;
-        if (SdlSound.Renew() && OpenStream())
+        if (Reopen())
         {
             _silence = null;
             SDL_ResumeAudioStreamDevice(_stream);
@@ -83,6 +82,17 @@ public sealed unsafe class SdlOutput : IAudioOutput
             isThere |= SDL_GetAudioDeviceName(devices[i]) == name;
         SDL_free((nint)devices);
         return !isThere;
+    }
+
+    private bool Reopen()
+    {
+        if (SdlInput.FindAll().Length > 0)
+        {
+            SDL_DestroyAudioStream(_stream); // Only the loudspeakers are gone. Beginning anew would interrupt whoever speaks.
+            return OpenStream();
+        }
+        _stream = null;
+        return SdlSound.Renew() && OpenStream();
     }
 
     private bool OpenStream()
