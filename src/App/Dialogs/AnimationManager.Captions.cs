@@ -1,7 +1,6 @@
 using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Speaking;
 using Mirevo.Engine;
-using Mirevo.Sessions.Scripts;
 
 namespace Mirevo.Dialogs;
 
@@ -10,7 +9,7 @@ public sealed partial class AnimationManager
 {
     private string _captionsID = CaptionsTarget.DEFAULT_CAPTIONS_ID;
 
-    private void ShowCaptions(Cues<Caption> captions)
+    private void ShowCaptions(CaptionCues captions)
     {
         while (captions.TryTake(CurrentPlayTime, out var caption))
         {

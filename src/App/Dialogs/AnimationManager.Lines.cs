@@ -101,8 +101,7 @@ public sealed partial class AnimationManager
         _speaker.Say(audio, fromTime);
         if (audio.Clip is not null)
             ScreenReaderManager.Instance?.Hear(_speaker.Name, part.Transcript);
-        var captions = new Cues<Caption>(part.Captions);
-        captions.SkipToLatest(fromTime);
+        var captions = new CaptionCues(part.Captions);
         var cues = new PartCues(part, _speaker, line.Context, audio.Length)
         {
             MovesCamera = line.AllowsCameraMovement && !AppSettings.Features.VR,

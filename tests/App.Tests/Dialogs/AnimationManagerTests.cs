@@ -117,6 +117,21 @@ public sealed class AnimationManagerTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverSwitchesCaptionsOnInTheMiddleOfALineReadsIt()
+    {
+        Keys.CaptionsEnabled.Set(false);
+        _app.Play(DialogApp.Line("long", 9, new Caption("First", 0), new Caption("Now", 2), new Caption("Then", 7)));
+        _app.App.Run(4);
+        Assert.Null(_app.Caption);
+        Keys.CaptionsEnabled.Set(true);
+        _app.App.Run(0.5f);
+        Assert.Equal("Now", _app.Caption);
+        Keys.CaptionsEnabled.Set(false);
+        _app.App.Run(0.5f);
+        Assert.Null(_app.Caption);
+    }
+
+    [Fact]
     public void WhoLeavesEarlyStillHearsAndReadsTheLastLine()
     {
         _app.Speech.LeaveEarly = true;

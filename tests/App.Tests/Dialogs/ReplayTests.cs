@@ -4,6 +4,7 @@ using Mirevo.App.Tests.Voice;
 using Mirevo.Avatars;
 using Mirevo.Avatars.Motion;
 using Mirevo.Dialogs;
+using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Recording;
 using Mirevo.Dialogs.Replay;
 using Mirevo.Engine.Animation;
@@ -173,6 +174,25 @@ public sealed class ReplayTests : IDisposable
             var forward = Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(User.Transform.Rotation) * rotation);
             return MathF.Atan2(forward.X, forward.Z) * Angles.ToDegrees;
         }
+    }
+
+    [Fact]
+    public void WhoeverSwitchesCaptionsOnAndOffMeanwhileSeesThatAtOnce()
+    {
+        Begin();
+        App.RunUntil(() => App.Find("I made tea.") is not null);
+        Keys.CaptionsEnabled.Set(false);
+        App.Run(0.1);
+        Assert.Null(App.Find("I made tea."));
+        Keys.CaptionsEnabled.Set(true);
+        App.Run(0.1);
+        Assert.NotNull(App.Find("I made tea."));
+        Keys.CaptionsEnabled.Set(false);
+        Press("replay/close");
+        App.RunUntil(() => App.FindButton("Go on") is not null);
+        Assert.Null(App.Find("I made tea."));
+        var captions = ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID)!.Object.FindInChildren<CaptionBox>(inactive: true)!;
+        Assert.Equal(CaptionsTarget.DistanceFromBottom, captions.Box.Position.Y);
     }
 
     [Fact]

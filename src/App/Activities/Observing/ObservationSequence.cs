@@ -66,8 +66,7 @@ public sealed partial class ObservationSequence : Sequence, ICommand
 
     private static IEnumerable<Avatar> People => AvatarManager.Instance?.GetLoadedAvatars(includeUser: false) ?? [];
 
-    private static CaptionsTarget? Captions =>
-        AppSettings.CaptionsEnabled ? ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget : null;
+    private static CaptionsTarget? Captions => ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget;
 
     /// <summary>A scene that plays ends at once, and its results follow.</summary>
     protected override bool HandleUserSkip() => _skip = _observing;

@@ -47,8 +47,7 @@ public sealed class DialogPlaybackControlsUI : BoxComponent
     /// <summary>Seconds.</summary>
     public float TotalTime { get; private set; }
 
-    private static CaptionsTarget? Captions =>
-        AppSettings.CaptionsEnabled ? ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget : null;
+    private static CaptionsTarget? Captions => ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget;
 
     public void SetPlayingState(bool playing)
     {

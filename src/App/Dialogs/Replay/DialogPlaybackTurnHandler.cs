@@ -28,8 +28,7 @@ internal sealed class DialogPlaybackTurnHandler(Component owner)
 
     private static Avatar? UserAvatar => AvatarManager.Instance?.UserAvatar;
 
-    private static CaptionsTarget? CaptionScreen =>
-        AppSettings.CaptionsEnabled ? ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget : null;
+    private static CaptionsTarget? CaptionScreen => ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget;
 
     private bool IsHeld => IsPaused || AppSettings.SoftPaused;
 
@@ -168,8 +167,7 @@ internal sealed class DialogPlaybackTurnHandler(Component owner)
         BeginSpeaking(speaker);
         var voice = speaker?.VoiceSource ?? owner.Object.GetOrAdd<AudioSource>();
         float length = clip?.Seconds ?? duration;
-        var captions = new Cues<Caption>(MakeCaptions(text, length));
-        captions.SkipToLatest(ElapsedTime);
+        var captions = new CaptionCues(MakeCaptions(text, length));
         try
         {
             Say(clip);
@@ -213,6 +211,11 @@ internal sealed class DialogPlaybackTurnHandler(Component owner)
     {
         if (CaptionScreen is not { } screen)
             return;
+        if (!AppSettings.CaptionsEnabled)
+        {
+            screen.HideCaptions();
+            return;
+        }
         text = TextUtils.AsLiteral(text);
         if (speaker is not null && speaker != UserAvatar)
             screen.DisplayCaptions(text, speaker.Transform.Position, isGeneric: false, speaker.Object.Name);

@@ -44,7 +44,7 @@ public sealed class ChatController(ChatRecordingUI panel) : Controller
         ScenarioManager.Instance?.CurrentSession?.SetState(UserRequestedFinish, "false");
         EventsManager.Subscribe<ActivityEvent>(UpdateState);
         ProgressionControls.ShowControls = false; // The panel lies where they would be.
-        if (AppSettings.Features.VR || !AppSettings.CaptionsEnabled)
+        if (AppSettings.Features.VR)
             return;
         _captions = ScriptTarget.Find(CaptionsTarget.DEFAULT_CAPTIONS_ID) as CaptionsTarget;
         _captions?.Adjust2DPosition(new Vector2(0, CaptionsHeight));
