@@ -32,6 +32,9 @@ public sealed class TalkTests : IAsyncLifetime
 
     /// <summary>Comes piece by piece in place of an answer as a whole.</summary>
     private IEnumerable<string>? _pieces;
+
+    /// <summary>What stands before each.</summary>
+    private string _mark = "data: ";
     private readonly TaskCompletionSource _hungUp = new();
 
     private string Settings => Path.Combine(_folder, "speech.json");
@@ -516,11 +519,21 @@ public sealed class TalkTests : IAsyncLifetime
         Assert.NotEqual("LLM", (string?)(await HandIn())["type"]); // Nobody reads that as feedback.
     }
 
+    [Theory]
+    [InlineData("data: ")]
+    [InlineData("data:")]
+    public async Task AnAnswerComesInPiecesAfterALongThought(string mark)
+    {
+        await UseModel();
+        (_mark, _pieces) = (mark, ["<think>", .. Enumerable.Repeat("Who is there? ", 1000), "</think>Good ", "morning."]);
+        Assert.Equal("Good morning.", await Open("forgotten-colleague"));
+    }
+
     [Fact]
     public async Task AModelThatNeverStopsIsInterruptedAndForgotten()
     {
         await UseModel();
-        _pieces = ["<think>", .. Enumerable.Repeat("Who is there? ", 1000), "</think>Good ", "morning."];
+        _pieces = ["Good morning."];
         Assert.Equal("Good morning.", await Open("forgotten-colleague"));
         _pieces = Enumerable.Repeat("and so on ", int.MaxValue);
         Assert.Equal(HttpStatusCode.BadGateway, (await Put("Good morning.")).StatusCode);
@@ -636,10 +649,10 @@ public sealed class TalkTests : IAsyncLifetime
         {
             foreach (string piece in _pieces!)
             {
-                await answer.WriteAsync(Encoding.UTF8.GetBytes($"data: {JsonSerializer.Serialize(new { choices = new[] { new { delta = new { content = piece } } } })}\n\n"), end);
+                await answer.WriteAsync(Encoding.UTF8.GetBytes($"{_mark}{JsonSerializer.Serialize(new { choices = new[] { new { delta = new { content = piece } } } })}\n\n"), end);
                 await answer.FlushAsync(end);
             }
-            await answer.WriteAsync("data: {\"choices\": []}\n\ndata: [DONE]\n\n"u8.ToArray());
+            await answer.WriteAsync(Encoding.UTF8.GetBytes($"{_mark}{{\"choices\": []}}\n\n{_mark}[DONE]\n\n"));
         }
         catch (OperationCanceledException)
         {

@@ -76,7 +76,7 @@ internal sealed partial class ChatService(SpeechSettings settings, HttpClient we
         var answer = new StringBuilder();
         string spoken = "";
         using var lines = new StreamReader(events);
-        while (spoken.Length <= LongestAnswer && await lines.ReadLineAsync(end) is { } line && line != $"{Data} [DONE]")
+        while (spoken.Length <= LongestAnswer && await lines.ReadLineAsync(end) is { } line && line is not ($"{Data} [DONE]" or $"{Data}[DONE]"))
         {
             if (!line.StartsWith(Data, StringComparison.Ordinal))
                 continue;
