@@ -520,22 +520,25 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData("data: ")]
-    [InlineData("data:")]
-    public async Task AnAnswerComesInPiecesAfterALongThought(string mark)
+    [InlineData("data: ", "<think>")]
+    [InlineData("data:", "<think>")]
+    [InlineData("data: ", "")]
+    public async Task AnAnswerComesInPiecesAfterALongThought(string mark, string beginning)
     {
         await UseModel();
-        (_mark, _pieces) = (mark, ["<think>", .. Enumerable.Repeat("Who is there? ", 1000), "</think>Good ", "morning."]);
+        (_mark, _pieces) = (mark, [beginning, .. Enumerable.Repeat("Who is there? ", 1000), "</think>Good ", "morning."]);
         Assert.Equal("Good morning.", await Open("forgotten-colleague"));
     }
 
-    [Fact]
-    public async Task AModelThatNeverStopsIsInterruptedAndForgotten()
+    [Theory]
+    [InlineData("")]
+    [InlineData("They greet me.</think>")]
+    public async Task AModelThatNeverStopsIsInterruptedAndForgotten(string thought)
     {
         await UseModel();
         _pieces = ["Good morning."];
         Assert.Equal("Good morning.", await Open("forgotten-colleague"));
-        _pieces = Enumerable.Repeat("and so on ", int.MaxValue);
+        _pieces = Enumerable.Repeat("and so on ", int.MaxValue).Prepend(thought);
         Assert.Equal(HttpStatusCode.BadGateway, (await Put("Good morning.")).StatusCode);
         await _hungUp.Task.WaitAsync(TimeSpan.FromSeconds(10));
         _pieces = ["Hello."];

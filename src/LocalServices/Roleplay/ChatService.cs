@@ -19,6 +19,9 @@ internal sealed partial class ChatService(SpeechSettings settings, HttpClient we
     /// <summary>Of an answer: five minutes of talking. Some models never stop, and each later answer would have to read all of it.</summary>
     private const int LongestAnswer = 4000;
 
+    /// <summary>Of a thought that has not told its beginning: until it ends, nobody can tell it from an answer.</summary>
+    private const int LongestThought = 20000;
+
     /// <summary>The service is to blame, or the way to it.</summary>
     public static bool IsFailure(Exception error) => error is HttpRequestException or JsonException;
 
@@ -75,13 +78,16 @@ internal sealed partial class ChatService(SpeechSettings settings, HttpClient we
         const string Data = "data:";
         var answer = new StringBuilder();
         string spoken = "";
+        bool hasThought = false;
         using var lines = new StreamReader(events);
-        while (spoken.Length <= LongestAnswer && await lines.ReadLineAsync(end) is { } line && line is not ($"{Data} [DONE]" or $"{Data}[DONE]"))
+        while (spoken.Length <= (hasThought ? LongestAnswer : LongestThought)
+            && await lines.ReadLineAsync(end) is { } line && line is not ($"{Data} [DONE]" or $"{Data}[DONE]"))
         {
             if (!line.StartsWith(Data, StringComparison.Ordinal))
                 continue;
             answer.Append(Read(JsonNode.Parse(line[Data.Length..]), "delta"));
-            spoken = LeaveOutUnsaid(answer.ToString());
+            string all = answer.ToString();
+            (spoken, hasThought) = (LeaveOutUnsaid(all), EndOfThought().IsMatch(all));
         }
         return spoken;
     }
