@@ -16,6 +16,7 @@ public sealed class UploadDocumentDialog : DialogUI
 
     private Button _emailLink = null!;
     private string _terms = "";
+    private string _description = "";
     private bool _isAsking;
 
     /// <param name="terms">Above the terms of its texts.</param>
@@ -29,9 +30,10 @@ public sealed class UploadDocumentDialog : DialogUI
         var dialog = parent.AddDialog<UploadDocumentDialog>("Upload", Width);
         dialog.Object.Get<Background>().Surface = Surface.PanelInRoom with { Depth = Depth.Dialog }; // Lies over text.
         dialog._terms = $"{terms}/upload";
+        dialog._description = $"{dialog._terms}/{(hasAddress ? withEmail : withoutEmail)}";
         dialog.AddTexts();
         dialog.SetLocalisedText(PopupUI.Header, $"{dialog._terms}/title");
-        dialog.SetLocalisedText(PopupUI.Body, $"{dialog._terms}/{(hasAddress ? withEmail : withoutEmail)}");
+        dialog.SetLocalisedText(PopupUI.Body, dialog._description);
         dialog.AddButtons(hasAddress);
         return dialog;
     }
@@ -61,8 +63,7 @@ public sealed class UploadDocumentDialog : DialogUI
         if (!this.Exists())
             return;
         _emailLink.IsInteractable = true;
-        if (!reply.Succeeded)
-            SetLocalisedText(PopupUI.Body, $"{LOCALISATION_PREFIX}/upload/notEmailed");
+        SetLocalisedText(PopupUI.Body, reply.Succeeded ? _description : $"{LOCALISATION_PREFIX}/upload/notEmailed");
     }
 
     private void AddButtons(bool canEmail)
@@ -95,7 +96,9 @@ public sealed class UploadDocumentDialog : DialogUI
             return;
         if (address.Length == 0)
             SetLocalisedText(PopupUI.Body, "errors/connection/text");
-        else if (World.Services.Find<WebBrowser>()?.Open(address) != true)
+        else if (World.Services.Find<WebBrowser>()?.Open(address) == true)
+            SetLocalisedText(PopupUI.Body, _description); // An attempt before may have failed.
+        else
             TextUtils.SetText(Object, PopupUI.Body, Localisation.GetText($"{LOCALISATION_PREFIX}/upload/noBrowser").Replace("{address}", address));
     }
 }

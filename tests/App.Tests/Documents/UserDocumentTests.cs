@@ -100,6 +100,23 @@ public sealed class UserDocumentTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasAConnectionAgainReadsNothingOfItsLossAnyLonger()
+    {
+        _app.Play("unit");
+        Keys.AllowLaunchExternalTool.Set(true);
+        _app.App.World.Services.Add(new WebBrowser(static _ => true));
+        _app.Backend.Faults.Add(new Fault { Path = "/documents/upload", Status = 503 });
+        Begin(new DocumentBrowserNode());
+        Press("Add your own");
+        Press("Open the page");
+        string loss = Localisation.GetText("errors/connection/text");
+        _app.App.RunUntil(() => _app.App.Find(loss) is not null);
+        Press("Open the page");
+        _app.App.RunUntil(() => _app.App.Find(Localisation.GetText("dialog/documentBrowser/upload/withoutEmail")) is not null);
+        Assert.Null(_app.App.Find(loss));
+    }
+
+    [Fact]
     public void WhoeverLeavesWhileADocumentComesHearsNoMoreOfIt()
     {
         _app.Play("unit");
