@@ -91,6 +91,18 @@ public sealed class DocumentTests(RunningServer server) : IClassFixture<RunningS
     }
 
     [Fact]
+    public async Task AFileIsCalledAsItWasOnItsComputer()
+    {
+        using var browser = new HttpClient();
+        var page = await browser.GetAsync(await Invite(""));
+        using var file = new ByteArrayContent("%PDF-1.7"u8.ToArray());
+        file.Headers.TryAddWithoutValidation("Content-Disposition", """form-data; name="file"; filename="100% %22sure%22.pdf" """.TrimEnd());
+        using var form = new MultipartFormDataContent { file };
+        await browser.PostAsync(page.RequestMessage!.RequestUri, form);
+        Assert.Contains("100% \"sure\".pdf", await List(""));
+    }
+
+    [Fact]
     public async Task WhoBringsTooLargeAFileReadsHowLargeItMayBe()
     {
         var reply = await Upload(new byte[100_000_001], "film.pdf", "");

@@ -128,7 +128,8 @@ internal sealed class UploadPage(DocumentStore documents, AccountStore accounts)
         if (form.Files.GetFile("file") is not { } file)
             return Show(context, word, Notice.NoPdf);
         await using var content = file.OpenReadStream();
-        return Show(context, word, await documents.Add(owner, file.FileName, content, DateTime.UtcNow) ? Notice.Added : Notice.NoPdf);
+        string name = file.FileName.Replace("%22", "\""); // Browsers send quotation marks so.
+        return Show(context, word, await documents.Add(owner, name, content, DateTime.UtcNow) ? Notice.Added : Notice.NoPdf);
     }
 
     /// <summary>Null if nobody has such a page, or no longer.</summary>
