@@ -3,6 +3,7 @@ using System.Net.Http.Json;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -81,6 +82,7 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("forgotten-colleague", "French (Canadian)", "J’aimerais savoir comment vous avez vécu la matinée.", "Maintenant, vous demandez. Bien.|Long.")]
     [InlineData("forgotten-colleague", "German", "Hätten Sie morgen um neun Zeit?", "Das ist ein Angebot.")]
     [InlineData("forgotten-colleague", "French (Canadian)", "Est-ce que jeudi à neuf heures vous convient ?", "C’est une proposition.")]
+    [InlineData("forgotten-colleague", "French (Canadian)", "Auriez-vous le temps jeudi ?", "C’est une proposition.")]
     [InlineData("school-trip", "German", "Darf ich fragen, wie es ihr geht?", "Sie wollen es wissen. Also gut.|Sie isst")]
     [InlineData("thin-wall", "German", "Könnte der Chor vielleicht erst um drei anfangen?", "Das hilft ihr. Hilft es auch dem Chor?")]
     [InlineData("thin-wall", "French (Canadian)", "Est-ce que le chœur pourrait commencer à quinze heures ?", "Ça l’aide, elle. Et le chœur, ça l’aide ?")]
@@ -91,6 +93,25 @@ public sealed class TalkTests : IAsyncLifetime
     {
         await Open(customisation, language);
         Assert.StartsWith(answer, await Say(said));
+    }
+
+    [Theory]
+    [InlineData("English (British)", "I could have called you on Monday.", false)]
+    [InlineData("English (British)", "Would you have come on Monday?", false)]
+    [InlineData("English (British)", "What if I had asked you on Monday?", false)]
+    [InlineData("English (British)", "I could see that you were angry.", false)]
+    [InlineData("English (British)", "I could have called you on Monday, but I could come tomorrow.", true)]
+    [InlineData("English (British)", "We could have lunch on Monday.", true)]
+    [InlineData("German", "Hätten Sie am Montag Zeit gehabt?", false)]
+    [InlineData("German", "Ich hätte Ihnen einen Kaffee bringen können.", false)]
+    [InlineData("German", "Hätten Sie Lust, am Montag mit uns essen zu gehen?", true)]
+    [InlineData("French (Canadian)", "J’aurais pu vous apporter un café.", false)]
+    [InlineData("French (Canadian)", "Est-ce que vous seriez venu lundi ?", false)]
+    [InlineData("French (Canadian)", "J’aurais pu vous appeler lundi, mais je pourrais passer demain.", true)]
+    public async Task WhatCouldHaveBeenIsNoOffer(string language, string said, bool isOffer)
+    {
+        await Open("forgotten-colleague", language);
+        Assert.Equal(isOffer, Regex.IsMatch(await Say(said), "^(That’s an offer|Das ist ein Angebot|C’est une proposition)"));
     }
 
     [Fact]

@@ -114,8 +114,9 @@ internal sealed partial class Listener(PartnerRules rules, Dictionary<string, st
     private Dictionary<string, int> FindActs(string text, bool canPromise)
     {
         var found = new Dictionary<string, int>();
-        // "May I ask how it was?" offers nothing.
-        string offered = SignOf($@"\b({rules.Asking[language]})\b[^.?!]*").Replace(text, static asked => new string(' ', asked.Length));
+        // "May I ask how it was?" and "I could have called" offer nothing.
+        string offered = SignOf($@"\b(({rules.Asking[language]})\b[^.?!]*|({rules.Missed[language]})\b[^,.?!]*)")
+            .Replace(text, static other => new string(' ', other.Length));
         foreach (var act in _acts.Where(static act => act.ID is not (Silence or Statement or News)))
         {
             if (Find(act.Signs, act.ID == Offer ? offered : text) is not { } match || !Counts(act.ID, found, text, canPromise))

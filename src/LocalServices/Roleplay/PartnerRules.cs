@@ -36,6 +36,9 @@ internal sealed record PartnerRules
     /// <summary>What only makes a question polite: "could you tell me", before "how it was".</summary>
     public required Dictionary<string, string> Asking { get; init; }
 
+    /// <summary>Signs of what could have been: nobody offers that any more.</summary>
+    public required Dictionary<string, string> Missed { get; init; }
+
     /// <summary>Signs of a question about how somebody is, or how something was for them.</summary>
     public required Dictionary<string, string> HowItWas { get; init; }
 
