@@ -96,6 +96,23 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData("thin-wall", "German", "Lena, wann würde es Ihnen passen?", "Um halb sieben daheim.")]
+    [InlineData("thin-wall", "German", "Mei, wann hätten Sie Zeit?", "Nachmittags: noch frei.")]
+    [InlineData("thin-wall", "German", "Singen Sie morgen um zehn?", "Chor: zehn bis zwölf.")]
+    [InlineData("thin-wall", "German", "Was singen Sie morgen?", "Filmlieder.")]
+    [InlineData("thin-wall", "German", "Wann wurde die Wand gebaut?", "Das hat Zeit.")]
+    [InlineData("thin-wall", "English (British)", "When would suit you best, Mei?", "Afternoons: free, so far.")]
+    [InlineData("thin-wall", "English (British)", "Are you singing tomorrow at ten?", "Choir: ten to twelve.")]
+    [InlineData("thin-wall", "French (Canadian)", "Lena, quand est-ce que ça vous conviendrait ?", "Je rentre à six heures et demie.")]
+    [InlineData("thin-wall", "French (Canadian)", "Vous chantez demain à dix heures ?", "Chœur : de dix à douze.")]
+    [InlineData("forgotten-colleague", "German", "Wann würde es Ihnen passen?", "Ich bin zwei Tage in der Woche hier.")]
+    public async Task WhoeverAsksAboutSomebodysTimesHearsOfThem(string customisation, string language, string question, string answer)
+    {
+        await Open(customisation, language);
+        Assert.Contains(answer, (await Say(question)).Replace('\u00a0', ' ').Replace('\u202f', ' '));
+    }
+
+    [Theory]
     [InlineData("English (British)", "I could have called you on Monday.", false)]
     [InlineData("English (British)", "Would you have come on Monday?", false)]
     [InlineData("English (British)", "What if I had asked you on Monday?", false)]

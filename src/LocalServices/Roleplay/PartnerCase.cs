@@ -79,6 +79,9 @@ internal sealed record Line
     /// <summary>It answers whoever asks how the speaker is, or how it was for them.</summary>
     public bool TellsHowItWas { get; init; }
 
+    /// <summary>It answers whoever asks when something would suit the speaker.</summary>
+    public bool TellsWhenItSuits { get; init; }
+
     /// <summary>It asks for a reason, so the reply is no excuse.</summary>
     public bool AsksWhy { get; init; }
 

@@ -42,6 +42,9 @@ internal sealed record PartnerRules
     /// <summary>Signs of a question about how somebody is, or how something was for them.</summary>
     public required Dictionary<string, string> HowItWas { get; init; }
 
+    /// <summary>Signs of a question about when something suits somebody.</summary>
+    public required Dictionary<string, string> WhenItSuits { get; init; }
+
     public static PartnerRules Load(string contentFolder)
     {
         var rules = PartnerFile.Read<PartnerRules>(contentFolder, "rules")!;
@@ -58,7 +61,9 @@ internal sealed record PartnerRules
         Regex.IsMatch(SaidWords.MakeBare(SaidWords.LeaveOutLead(question.Trim(), language)), $@"^(({More[language]})\b|$)");
 
     public bool IsAbout(Line line, string question, string language) =>
-        line.IsAbout(question, language) || (line.TellsHowItWas && Regex.IsMatch(question, $@"\b({HowItWas[language]})"));
+        line.IsAbout(question, language)
+        || (line.TellsHowItWas && Regex.IsMatch(question, $@"\b({HowItWas[language]})"))
+        || (line.TellsWhenItSuits && Regex.IsMatch(question, $@"\b({WhenItSuits[language]})"));
 
     /// <summary>"Could you tell me how it was?" is the same question as "How it was?"</summary>
     public string LeaveOutAsking(string question, string language) => Regex.Replace(question, $@"^.*?\b({Asking[language]})\b", "");
