@@ -99,8 +99,20 @@ public sealed class PhraseTests : IAsyncDisposable
     [InlineData("and water and water and water and water", true)]
     [InlineData("Thank you. Thank you. Thank you. Thank you.", true)]
     [InlineData("No, no, no, I said no.", false)]
-    public void WhoeverOnlyRepeatsThemselvesHasHeardNothing(string text, bool isRepetition) =>
+    public void WhoeverRepeatsThemselvesIsNoticed(string text, bool isRepetition) =>
         Assert.Equal(isRepetition, WhisperWords.AreRepeated(text));
+
+    [Fact]
+    public async Task WhoSaysAWordFourTimesIsHeard()
+    {
+        const string Said = "No, no, no, no!";
+        string model = Path.GetTempFileName();
+        TinyWhisperModel.Write(model, $" {Said}");
+        using var factory = WhisperFactory.FromPath(model);
+        using var recogniser = new WhisperRecogniser(factory, "en", static () => { });
+        Assert.Equal(Said, (await recogniser.Look(new short[Rate], isPause: true, ["yes", "no"], CancellationToken.None)).Text);
+        File.Delete(model);
+    }
 
     private static Task Add<T>(List<T> list, T item)
     {

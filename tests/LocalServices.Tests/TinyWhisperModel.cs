@@ -6,6 +6,9 @@ namespace Mirevo.LocalServices.Tests;
 internal static class TinyWhisperModel
 {
     private const int Vocabulary = 51864;
+
+    /// <summary>Nearly as many numbers stand for texts; the others are signs of its own.</summary>
+    private const int Texts = 50000;
     private const int AudioLength = 1500;
     private const int TextLength = 24;
     private const int State = 16;
@@ -15,7 +18,8 @@ internal static class TinyWhisperModel
     /// <summary>Numbers of 16 bits, but for those that are added.</summary>
     private const int HalfSize = 1;
 
-    public static void Write(string path)
+    /// <param name="answer">What it understands, whatever is said. Without one it understands no words.</param>
+    public static void Write(string path, string? answer = null)
     {
         var random = new Random(1);
         using var file = new BinaryWriter(File.Create(path));
@@ -26,6 +30,8 @@ internal static class TinyWhisperModel
         file.Write(Frequencies);
         WriteNumbers(Bands * Frequencies);
         string[] words = [" ", " -", " '", .. Enumerable.Range('a', 26).Select(static letter => $" {(char)letter}")];
+        if (answer is not null)
+            words = [.. words, .. Enumerable.Repeat(answer, Texts)];
         file.Write(words.Length);
         foreach (string word in words)
         {

@@ -37,14 +37,15 @@ internal sealed class WhisperRecogniser(WhisperFactory model, string language, A
         float[] sound = new float[Math.Max(Rate, phrase.Length + Silence)];
         for (int i = 0; i < phrase.Length; i++)
             sound[i] = phrase.Span[i] / 32768f;
-        return await Hear(sound, string.Join(' ', [.. hints, _hesitating]), late)
-            ?? (hints.Count > 0 ? await Hear(sound, _hesitating, late) : null)
-            ?? HeardPhrase.Nothing;
+        var heard = await Hear(sound, string.Join(' ', [.. hints, _hesitating]), late);
+        if (hints.Count > 0 && (heard is null || WhisperWords.AreRepeated(heard.Text)))
+            heard = await Hear(sound, _hesitating, late); // Then it is believed: people do say "No, no, no, no!"
+        return heard ?? HeardPhrase.Nothing;
     }
 
     public void Dispose() => release();
 
-    /// <returns>Null if it has lost its way, and only repeats itself.</returns>
+    /// <returns>Null if it has lost its way, and never stops repeating itself.</returns>
     private async Task<HeardPhrase?> Hear(float[] sound, string prompt, CancellationToken late)
     {
         int mostTokens = sound.Length * MostTokensPerSecond / Rate, frames = (sound.Length * FramesPerSecond / Rate) + MoreFrames;
@@ -63,7 +64,7 @@ internal sealed class WhisperRecogniser(WhisperFactory model, string language, A
             segments.Add(segment);
         var words = WhisperWords.Read(segments.SelectMany(static segment => segment.Tokens));
         string text = string.Join(' ', words.Select(static word => word.Text));
-        if (segments.Sum(static segment => segment.Tokens.Length) >= mostTokens || WhisperWords.AreRepeated(text))
+        if (segments.Sum(static segment => segment.Tokens.Length) >= mostTokens)
             return null;
         return words.Count == 0 ? HeardPhrase.Nothing : new HeardPhrase(text, words, segments.Average(static segment => segment.Probability));
     }

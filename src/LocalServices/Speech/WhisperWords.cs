@@ -31,7 +31,7 @@ internal static partial class WhisperWords
         return words;
     }
 
-    /// <summary>The same four times in a row: Whisper has lost its way.</summary>
+    /// <summary>The same four times in a row: Whisper may have lost its way.</summary>
     public static bool AreRepeated(string text) => Repetition().IsMatch(text);
 
     [GeneratedRegex(@"(\b.{2,200}?)(?:\W*\1){3,}", RegexOptions.IgnoreCase)]
