@@ -88,11 +88,12 @@ public sealed class PhraseTests : IAsyncDisposable
     [InlineData(" (door slams) Yes. [Subscribe to the channel!]", "Yes.")]
     [InlineData(" ...", "")]
     [InlineData(" Ça va ? Oui !", "Ça|va\u00A0?|Oui\u00A0!")]
+    [InlineData(" Ça va\u00A0? Être là.", "Ça|va\u00A0?|Être|là.")]
     public void SoundsAreNoWordsAndSignsBelongToThem(string written, string words)
     {
-        var tokens = written.Replace(" ", "| ").Replace("]", "|]").Split('|', StringSplitOptions.RemoveEmptyEntries)
+        var tokens = written.Replace(" ", "| ").Replace("]", "|]").Replace("Ê", "|\uFFFD|\uFFFD").Split('|', StringSplitOptions.RemoveEmptyEntries)
             .Select(static text => new WhisperToken { Text = text });
-        Assert.Equal(words, string.Join('|', WhisperWords.Read([new WhisperToken { Text = "[_BEG_]" }, .. tokens]).Select(static word => word.Text)));
+        Assert.Equal(words, string.Join('|', WhisperWords.Read([new WhisperToken { Text = "[_BEG_]" }, .. tokens], written).Select(static word => word.Text)));
     }
 
     [Theory]

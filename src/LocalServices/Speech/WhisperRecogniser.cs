@@ -62,7 +62,8 @@ internal sealed class WhisperRecogniser(WhisperFactory model, string language, A
         var segments = new List<SegmentData>();
         await foreach (var segment in processor.ProcessAsync(sound, late))
             segments.Add(segment);
-        var words = WhisperWords.Read(segments.SelectMany(static segment => segment.Tokens));
+        var words = WhisperWords.Read(
+            segments.SelectMany(static segment => segment.Tokens), string.Concat(segments.Select(static segment => segment.Text)));
         string text = string.Join(' ', words.Select(static word => word.Text));
         if (segments.Sum(static segment => segment.Tokens.Length) >= mostTokens)
             return null;

@@ -12,11 +12,12 @@ internal static partial class WhisperWords
     /// <summary>Signs that begin and end what is no speech.</summary>
     private static readonly Dictionary<char, char> _sounds = new() { ['['] = ']', ['('] = ')', ['*'] = '*', ['♪'] = '♪' };
 
-    public static List<HeardWord> Read(IEnumerable<WhisperToken> tokens)
+    /// <param name="written">The same as one text: letters such as "Ê" may be torn between tokens.</param>
+    public static List<HeardWord> Read(IEnumerable<WhisperToken> tokens, string written)
     {
         var words = new List<HeardWord>();
         char? end = null;
-        foreach (var word in Join(tokens))
+        foreach (var word in Join(tokens, written))
         {
             string rest = word.Text;
             if (end is null && _sounds.TryGetValue(rest[0], out char closing))
@@ -37,17 +38,22 @@ internal static partial class WhisperWords
     [GeneratedRegex(@"(\b.{2,200}?)(?:\W*\1){3,}", RegexOptions.IgnoreCase)]
     private static partial Regex Repetition();
 
-    /// <summary>A word begins with a blank, and may have several tokens. Others than texts stand in brackets, such as "[_BEG_]".</summary>
-    private static List<HeardWord> Join(IEnumerable<WhisperToken> tokens)
+    /// <summary>
+    /// A word begins with a blank, which may be a token by itself, and may have several tokens. Others than texts stand in brackets,
+    /// such as "[_BEG_]".
+    /// </summary>
+    private static List<HeardWord> Join(IEnumerable<WhisperToken> tokens, string written)
     {
         var words = new List<HeardWord>();
-        foreach (var token in tokens.Where(static token => !string.IsNullOrWhiteSpace(token.Text) && !token.Text.StartsWith("[_", StringComparison.Ordinal)))
+        foreach (var token in tokens.Where(static token => !string.IsNullOrEmpty(token.Text) && !token.Text.StartsWith("[_", StringComparison.Ordinal)))
         {
             if (words.Count == 0 || token.Text![0] == ' ')
                 words.Add(new HeardWord(token.Text!.Trim(), token.Start / Hundredths, token.End / Hundredths));
             else
                 CollectionsMarshal.AsSpan(words)[^1] = words[^1] with { Text = words[^1].Text + token.Text, End = token.End / Hundredths };
         }
-        return words;
+        words.RemoveAll(static word => word.Text.Length == 0);
+        string[] texts = written.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return texts.Length == words.Count ? [.. words.Zip(texts, static (word, text) => word with { Text = text })] : words;
     }
 }
