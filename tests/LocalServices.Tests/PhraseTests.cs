@@ -12,11 +12,12 @@ public sealed class PhraseTests : IAsyncDisposable
     private readonly PhraseListener _listener;
     private readonly List<(double Start, double End, string Text)> _phrases = [];
     private readonly List<string> _between = [];
+    private readonly List<double> _starts = [];
 
     public PhraseTests()
     {
         _listener = new PhraseListener(_ears, () => _ears);
-        _listener.Understood += (_, text) => Add(_between, text);
+        _listener.Understood += (start, text) => text.Length > 0 ? Add(_between, text) : Add(_starts, start);
         _listener.Ended += (start, end, phrase) => Add(_phrases, (start, end, phrase.Text));
     }
 
@@ -45,6 +46,18 @@ public sealed class PhraseTests : IAsyncDisposable
         await Hear(0, 0.3);
         await WaitFor(() => _phrases.Count == 1);
         Assert.Equal((1, _between[0]), (_ears.Looks, _phrases[0].Text)); // Nobody looked once more.
+    }
+
+    [Fact]
+    public async Task ABeginningIsToldBeforeAnythingIsUnderstood()
+    {
+        await Hear(0, 1, 0.3);
+        await WaitFor(() => _starts.Count == 1);
+        Assert.Equal(0.7, _starts[0], 0.05);
+        Assert.Equal(0, _ears.Looks);
+        await Hear(1, 1, 0.3, 1);
+        await _listener.End();
+        Assert.Equal((2, 2), (_starts.Count, _phrases.Count));
     }
 
     [Fact]

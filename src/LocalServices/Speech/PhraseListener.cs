@@ -49,7 +49,7 @@ internal sealed class PhraseListener(IVoiceDetector detector, Func<IRecogniser> 
     /// <summary>Samples that came during the last look.</summary>
     private volatile int _duration = Rate / 2;
 
-    /// <summary>A phrase goes on: with its start in seconds, and what was understood so far.</summary>
+    /// <summary>A phrase goes on: with its start in seconds, and what was understood so far. When it begins, that is nothing.</summary>
     public event Func<double, string, Task>? Understood;
 
     /// <summary>A phrase has ended: with its start and its end in seconds.</summary>
@@ -113,6 +113,8 @@ internal sealed class PhraseListener(IVoiceDetector detector, Func<IRecogniser> 
         {
             _phrase.RemoveRange(0, Math.Max(0, _phrase.Count - _voice - Lead));
             IsInPhrase = _voice >= ShortestVoice;
+            if (IsInPhrase)
+                _told = TellBeginning(_told, Start);
         }
         else if (_silence >= EndingPause)
         {
@@ -126,6 +128,12 @@ internal sealed class PhraseListener(IVoiceDetector detector, Func<IRecogniser> 
         {
             Look(isPause: false);
         }
+    }
+
+    private async Task TellBeginning(Task before, double start)
+    {
+        await before;
+        await Understood!(start, "");
     }
 
     private void EndPhrase()

@@ -215,6 +215,22 @@ public sealed class RoleplayTests : IDisposable
         Assert.NotEqual(held, MVMicrophone.Instance.GetCapturePosition());
     }
 
+    /// <summary>Nothing more is understood of what they say, as on a busy computer.</summary>
+    [Fact]
+    public void NobodyAnswersInTheMiddleOfASentence()
+    {
+        using var service = new SlowSpeech(_talk.App);
+        Speak(AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000));
+        Keys.RoleplayVoiceMode.Set("REALTIME");
+        _talk.Play();
+        _talk.App.WaitFor("Walter is listening");
+        _talk.App.WaitFor("my last words");
+        _talk.App.Run(25);
+        Assert.NotNull(_talk.App.Find("Walter is listening"));
+        _talk.App.Run(8); // Nobody is understood so late.
+        Assert.Null(_talk.App.Find("Walter is listening"));
+    }
+
     [Fact]
     public void ALoudRoomDoesNotHoldATurn()
     {

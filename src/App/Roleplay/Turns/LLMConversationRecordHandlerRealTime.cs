@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Accessibility;
 using Mirevo.Engine.Timing;
+using Mirevo.Voice.Recognition;
 using Mirevo.Voice.Recording;
 
 namespace Mirevo.Roleplay.Turns;
@@ -16,6 +17,9 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
 
     /// <summary>Seconds without a word after which whatever is loud is the room.</summary>
     private const double LongestDelay = 6;
+
+    /// <summary>The same for what sounds like a voice. On a busy computer, all words of a long sentence come late and at once.</summary>
+    private const double LongestPhrase = 30;
 
     /// <summary>Seconds for which the learner's turn waits for what is read aloud.</summary>
     private const double LongestRemark = 5;
@@ -63,8 +67,10 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
     {
         if (MVMicrophone.Instance is { MicrophoneAccessError: true })
             return false;
-        _silence += World.Clock.Delta;
         _wordless += World.Clock.Delta;
+        if (_wordless < LongestPhrase && SpeechRecognitionManager.Instance is { IsInPhrase: true })
+            return false;
+        _silence += World.Clock.Delta;
         double measured = _silence;
         // Words that are understood late may all have come with silence.
         bool isAudible = _wordless < LongestDelay

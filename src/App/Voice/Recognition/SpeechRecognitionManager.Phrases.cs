@@ -42,6 +42,9 @@ public sealed partial class SpeechRecognitionManager
 
     public bool IsPhraseClear { get; private set; }
 
+    /// <summary>Somebody speaks, or their last words are still to come.</summary>
+    public bool IsInPhrase => State == ListeningState.Listening && _unfinished is not null;
+
     /// <summary>Somebody has said something since the start of the application.</summary>
     public bool HasHeardWords => RunMemory.Current.Knows(WordsHeard);
 
@@ -63,7 +66,7 @@ public sealed partial class SpeechRecognitionManager
         if (_unfinished is null)
             (_phraseStart, _isForButtons) = (Math.Max(_phraseStart, World.Clock.RealTime - CommandLead), HearsOnlyCommands);
         _unfinished = result;
-        if (_isForButtons)
+        if (_isForButtons || result.Text.Length == 0) // Some services tell that a phrase begins.
             return;
         PhraseSaidEvent?.Invoke(result.Text);
         OnInterimResultReceived?.Invoke(result);

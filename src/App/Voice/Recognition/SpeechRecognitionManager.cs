@@ -325,7 +325,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     {
         _attempt++;
         _connection?.Dispose();
-        _connection = null;
+        (_connection, _unfinished) = (null, null);
         State = ListeningState.NotActive;
     }
 }

@@ -113,6 +113,40 @@ public sealed class SpeechRecognitionTests
         });
     }
 
+    /// <summary>On a busy computer, it takes long until anything is understood.</summary>
+    [Fact]
+    public void WhoeverBeginsToSpeakIsKnownToSpeakUntilTheyAreUnderstoodOrNobodyListens()
+    {
+        using var speech = new SpeechApp(_answer);
+        var parts = new List<string>();
+        speech.Recognition.PhraseSaidEvent += parts.Add;
+        Begin();
+        speech.WaitForPhrase();
+        AssertIsSilent();
+
+        Begin();
+        speech.Backend.Restart(whileGone: () => speech.App.RunUntil(() => speech.Recognition.HasServiceFailed));
+        AssertIsSilent();
+        speech.App.RunUntil(() => speech.Recognition.State == Listening);
+        AssertIsSilent();
+
+        Begin();
+        speech.Stop();
+        AssertIsSilent();
+
+        void Begin()
+        {
+            speech.Stop();
+            speech.Listen();
+            AssertIsSilent();
+            parts.Clear();
+            speech.App.RunUntil(() => speech.Recognition.IsInPhrase);
+            Assert.Empty(parts);
+        }
+
+        void AssertIsSilent() => Assert.False(speech.Recognition.IsInPhrase);
+    }
+
     [Fact]
     public void WhereNobodyUnderstandsTheLanguageThereIsNoVoiceUntilItChanges()
     {
