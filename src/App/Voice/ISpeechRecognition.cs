@@ -9,6 +9,9 @@ public interface ISpeechRecognition
     /// <summary>The phrase that is being told was heard so well that somebody may quote it, or judge its words.</summary>
     bool IsPhraseClear { get; }
 
+    /// <summary>Somebody speaks, or their last words are still to come.</summary>
+    bool IsInPhrase => false;
+
     /// <summary>What the learner will probably say: it is then heard better. Alternatives are parted by "|".</summary>
     IReadOnlyList<string> PhrasesList { get; set; }
 

@@ -13,6 +13,8 @@ internal sealed class Listener : ISpeechRecognition
 
     public bool IsPhraseClear { get; set; } = true;
 
+    public bool IsInPhrase { get; set; }
+
     public IReadOnlyList<string> PhrasesList { get; set; } = [];
 
     public bool IsListening { get; private set; }

@@ -36,5 +36,45 @@ public sealed class PhraseDetectorTests : IDisposable
         Assert.Equal(expected, found);
     }
 
+    /// <param name="said">One after the other: phrases, seconds in which somebody speaks, and dashes for a second of silence.</param>
+    /// <param name="expected">What was found first.</param>
+    [Theory]
+    [InlineData("Good morning.|-", null)]
+    [InlineData("Good morning.|-|-|-", 0)]
+    [InlineData("Good morning.|-|8|I walked round the building three times.", 1)]
+    [InlineData("Good morning.|-|Um, well.||-|-", 0)]
+    [InlineData("Good morning, I walked.", 1)]
+    [InlineData("Good evening.", 2)]
+    [InlineData("Yes.|-|Um, well, it was, you know.||-|-", 4)]
+    [InlineData("Yes, please!", 4)]
+    public void WhoPausesAfterAGreetingIsHeardOut(string said, int? expected)
+    {
+        var listener = Listener.AddTo(_app.World);
+        var detector = new SceneObject("Phrases").Add(new VoicePhraseDetector
+        {
+            Phrases =
+            [
+                "Good morning. Thank you very much for inviting me.",
+                "Good morning, Grace. I walked round the building three times.",
+                "Good evening to you. What a long day this was!",
+                "Yes, of course, here you are.",
+                "Yes please|OK",
+            ],
+        });
+        int? found = null;
+        detector.OnTrigger.Add(phrase => found ??= phrase);
+        detector.OnNoMatch.Add(() => found ??= None);
+        _app.RunFrame();
+        foreach (string part in said.Split('|'))
+        {
+            listener.IsInPhrase = int.TryParse(part, out int seconds);
+            if (seconds > 0 || part == "-")
+                _app.Run(Math.Max(1, seconds));
+            else
+                listener.Hear(part);
+        }
+        Assert.Equal(expected, found);
+    }
+
     public void Dispose() => _app.Dispose();
 }

@@ -9,7 +9,14 @@ public sealed class VoicePhraseDetector : Component
     /// <summary>Letters. Shorter words, such as "and then", stand in most sentences, also while somebody only thinks aloud.</summary>
     private const int ShortestTellingWord = 5;
 
+    /// <summary>Seconds of silence after words that several phrases have, such as "good morning". Mostly the rest follows.</summary>
+    private const double Patience = 2;
+
     private ISpeechRecognition? _speech;
+
+    /// <summary>Such words. Empty if nobody waits for the rest.</summary>
+    private string _begun = "";
+    private double _silence;
 
     /// <summary>Each may hold alternatives, parted by "|".</summary>
     public IReadOnlyList<string> Phrases
@@ -17,7 +24,7 @@ public sealed class VoicePhraseDetector : Component
         get;
         set
         {
-            field = value;
+            (field, _begun) = (value, "");
             _speech?.PhrasesList = value;
         }
     } = [];
@@ -32,19 +39,8 @@ public sealed class VoicePhraseDetector : Component
 
     public void TryMatchPhrase(string transcript)
     {
-        string said = transcript.ToLowerInvariant();
-        int best = -1;
-        float bestScore = 0;
-        for (int i = 0; i < Phrases.Count; i++)
-        {
-            float score = Phrases[i].Split('|').Max(phrase => Compare(said, phrase));
-            if (score > bestScore)
-                (best, bestScore) = (i, score);
-        }
-        if (best >= 0 && bestScore >= MatchSensitivity)
-            OnTrigger.Raise(best);
-        else
-            OnNoMatch.Raise();
+        if (_begun.Length == 0 || transcript.Length > 0) // Else a noise.
+            Match($"{_begun} {transcript}".Trim().ToLowerInvariant(), mayWait: true);
     }
 
     protected override void OnCreate() => Object.Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
@@ -52,14 +48,19 @@ public sealed class VoicePhraseDetector : Component
     protected override void OnEnable() => ListenIfPossible();
 
     /// <summary>A microphone may be plugged in while somebody reads the phrases.</summary>
-    protected override void Update() => ListenIfPossible();
+    protected override void Update()
+    {
+        ListenIfPossible();
+        if (_begun.Length > 0 && _speech is not { IsInPhrase: true } && (_silence += World.Clock.Delta) >= Patience)
+            Match(_begun, mayWait: false);
+    }
 
     protected override void OnDisable()
     {
         _speech?.PhraseProcessedEvent -= TryMatchPhrase;
         _speech?.StopListening();
         _speech?.PhrasesList = [];
-        _speech = null;
+        (_speech, _begun) = (null, "");
     }
 
     private void ListenIfPossible()
@@ -71,6 +72,37 @@ public sealed class VoicePhraseDetector : Component
         _speech?.PhrasesList = Phrases;
         _speech?.StartListeningAsync().Forget("Listening for phrases");
     }
+
+    private void Match(string said, bool mayWait)
+    {
+        int best = -1;
+        float bestScore = 0;
+        for (int i = 0; i < Phrases.Count; i++)
+        {
+            float score = Phrases[i].Split('|').Max(phrase => Compare(said, phrase));
+            if (score > bestScore)
+                (best, bestScore) = (i, score);
+        }
+        if (best < 0 || bestScore < MatchSensitivity)
+        {
+            if (_begun.Length == 0) // Else they think aloud before the rest.
+                OnNoMatch.Raise();
+            return;
+        }
+        bool waits = mayWait && bestScore < 1 && IsInSeveral(said, best);
+        (_begun, _silence) = (waits ? said : "", 0);
+        if (!waits)
+            OnTrigger.Raise(best);
+    }
+
+    /// <summary>Another phrase has all the words, too.</summary>
+    private bool IsInSeveral(string said, int best)
+    {
+        string[] words = Array.FindAll(TextUtils.ExtractWords(said), word => HasWord(Phrases[best], word));
+        return Phrases.Where((phrase, i) => i != best && Array.TrueForAll(words, word => HasWord(phrase, word))).Any();
+    }
+
+    private static bool HasWord(string phrase, string word) => TextUtils.CountOccuranceInString(word, phrase.ToLowerInvariant(), wordOnly: true) > 0;
 
     private static float Compare(string said, string phrase)
     {
