@@ -30,6 +30,10 @@ internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedb
     [JsonIgnore]
     public float Seconds => Metrics.CaptureDuration;
 
+    /// <summary>From the first word to the last. Older answers do not tell it.</summary>
+    [JsonIgnore]
+    public float SpeakingSeconds => Figure("Transcript", "seconds") is > 0 and var seconds ? seconds : Seconds;
+
     [JsonIgnore]
     public bool IsSpoken => Figure("VoicePitch", "samplingFrequency") > 0;
 

@@ -171,7 +171,7 @@ internal sealed class Assessor
 
     private void AssessVoice()
     {
-        float? pace = _answer is { IsSpoken: true, IsUnderstood: true, Seconds: > 0 } ? _words.WordCount * 60 / _answer.Seconds : null;
+        float? pace = _answer is { IsSpoken: true, IsUnderstood: true, SpeakingSeconds: > 0 } ? _words.WordCount * 60 / _answer.SpeakingSeconds : null;
         Add("pace", "WordsPerMinute", _pace, pace, 2, ("pace", pace ?? 0));
         Add("volume", "VocalVolume", _volume, _answer.Decibels, 3);
         Add("melody", "VocalPitch", _melody, _answer.Melody, 4);

@@ -33,6 +33,20 @@ public sealed class ScoringTests
         Assert.Equal(grade, app.HandIn().Sections!.Single().Assessments!.Single(static side => side.Type == AssessmentType.VocalPitch).GradeType);
     }
 
+    [Fact]
+    public void WhoThinksBeforeTheySpeakIsNoSlowSpeaker()
+    {
+        Assert.Equal(JudgePace(pause: 0.5), JudgePace(pause: 15));
+
+        static string? JudgePace(double pause)
+        {
+            using var app = new AnswerApp(SpokenWords.Say(Said, pause));
+            var words = app.Speak().TranscriptMetric;
+            (words.Transcript, words.ClearTranscript) = (Said, Said);
+            return app.HandIn().Sections!.Single().Assessments!.Single(static side => side.Type == AssessmentType.WordsPerMinute).Feedback;
+        }
+    }
+
     [Theory]
     [InlineData("en", "Length", "I worked at the hotel <b>Corso</b>")]
     [InlineData("fr", "Longueur", "Je travaillais dans un hôtel, le <b>Corso</b>")]

@@ -1,6 +1,7 @@
 using Mirevo.Analysis.Takes;
 using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Engine.Audio;
+using Mirevo.Voice.Recognition;
 
 namespace Mirevo.App.Tests.Analysis;
 
@@ -30,6 +31,21 @@ public sealed class TakeTests
         Assert.Equal("station", words[^1]);
         Assert.Single(words, "hotel");
         Assert.InRange(take.AudioRecording!.Seconds, 2, 5);
+    }
+
+    /// <param name="times">When each word begins and ends.</param>
+    [Theory]
+    [InlineData(new float[] { 5, 6, 8, 9 }, 4)]
+    [InlineData(new float[] { 5, 6, 0, 2, 3, 4 }, 5)] // The service was lost after the first word.
+    [InlineData(new float[0], 10)]
+    public void SpeakingTakesFromTheFirstWordToTheLast(float[] times, float seconds)
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 1));
+        app.Start();
+        app.App.Run(10);
+        app.Reports.ReportMetricsHelper.UserPerformanceTake.VoiceMetadata.WordTimings.AddRange(
+            times.Chunk(2).Select(static word => new WordTiming("", word[0], word[1])));
+        Assert.Equal(seconds, app.Stop().TranscriptMetric.Seconds, tolerance: 0.2f);
     }
 
     /// <summary>"This week I lost something myself" is understood to the word; a hall full of noise makes it another sentence.</summary>

@@ -39,13 +39,16 @@ public sealed class TranscriptMetric() : Metric(MetricType.Transcript)
     /// <summary>What of it may be quoted: all that was typed, or was heard well.</summary>
     public string ClearTranscript { get; set; } = "";
 
+    /// <summary>From the first word to the last, pauses included.</summary>
+    public float Seconds { get; set; }
+
     /// <inheritdoc cref="TextUtils.IsUnderstood"/>
     public bool IsUnderstood => TextUtils.IsUnderstood(Transcript, ClearTranscript);
 
     public override void Combine(Metric other)
     {
         if (other is TranscriptMetric more)
-            (Transcript, ClearTranscript) = ($"{Transcript}{more.Transcript} ", $"{ClearTranscript}{more.ClearTranscript} ");
+            (Transcript, ClearTranscript, Seconds) = ($"{Transcript}{more.Transcript} ", $"{ClearTranscript}{more.ClearTranscript} ", Seconds + more.Seconds);
         else
             WarnOfOtherType();
     }

@@ -69,6 +69,7 @@ internal sealed class TakeCollection
             Take.AudioRecording = _speech.AudioRecording;
             _speech.KeepFullRecording = false;
         }
+        CountSpeakingTime();
         CountFillers();
         return Take;
     }
@@ -130,6 +131,20 @@ internal sealed class TakeCollection
                 Take.SampleDuration += (float)(now - last);
             last = now;
         }
+    }
+
+    /// <summary>Whoever thinks before they speak, or waits for an answer, speaks no slower for it.</summary>
+    private void CountSpeakingTime()
+    {
+        var words = Take.VoiceMetadata.WordTimings;
+        float end = words.Count > 0 ? words[0].StartTime : 0;
+        foreach (var word in words)
+        {
+            Take.TranscriptMetric.Seconds += word.EndTime - Math.Min(end, word.StartTime); // A service that begins anew counts from 0.
+            end = word.EndTime;
+        }
+        if (words.Count == 0 || _unfinished.Length > 0) // They were typed, or it does not tell their times.
+            Take.TranscriptMetric.Seconds += Math.Max(0, Take.SampleDuration - end);
     }
 
     private void CountFillers()
