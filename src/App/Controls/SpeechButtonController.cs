@@ -86,7 +86,7 @@ public sealed class SpeechButtonController : Component
 
     private void Follow()
     {
-        if (!Keys.SpeechControl.Value)
+        if (!AppSettings.HearsCommands)
         {
             Deactivate();
         }

@@ -76,5 +76,22 @@ public sealed class PhraseDetectorTests : IDisposable
         Assert.Equal(expected, found);
     }
 
+    [Fact]
+    public void WhoDecidesToTypeOrTakesTheirLeaveBackIsHeardNoLonger()
+    {
+        var listener = Listener.AddTo(_app.World);
+        new SceneObject("Phrases").Add(new VoicePhraseDetector { Phrases = ["Yes"] }).OnTrigger.Add(_ => Assert.True(listener.IsListening));
+        foreach (var setting in new[] { Keys.VoiceAlternativeInput, Keys.VoiceRecognitionAllowed })
+        {
+            _app.RunFrame();
+            Assert.True(listener.IsListening);
+            setting.Set(!setting.Value, Layer.Volatile);
+            _app.RunFrame();
+            Assert.False(listener.IsListening);
+            listener.Hear("Yes.");
+            setting.Set(!setting.Value, Layer.Volatile);
+        }
+    }
+
     public void Dispose() => _app.Dispose();
 }

@@ -39,6 +39,9 @@ public static class AppSettings
 
     public static bool VoiceRecognitionAllowed => Keys.VoiceRecognitionAllowed.Value;
 
+    /// <summary>Buttons listen at any time.</summary>
+    public static bool HearsCommands => Keys.SpeechControl.Value && VoiceRecognitionAllowed;
+
     public static bool LearnerDataCollectionAllowed => Keys.LearnerDataCollectionAllowed.Value;
 
     /// <summary>What learners do must not reach a backend elsewhere. The built-in one is on this computer.</summary>

@@ -47,15 +47,20 @@ public sealed class VoicePhraseDetector : Component
 
     protected override void OnEnable() => ListenIfPossible();
 
-    /// <summary>A microphone may be plugged in while somebody reads the phrases.</summary>
+    /// <summary>While somebody reads the phrases, they may plug in a microphone, or decide to type.</summary>
     protected override void Update()
     {
-        ListenIfPossible();
+        if (MVMicrophone.MayHearLearner)
+            ListenIfPossible();
+        else
+            StopListening();
         if (_begun.Length > 0 && _speech is not { IsInPhrase: true } && (_silence += World.Clock.Delta) >= Patience)
             Match(_begun, mayWait: false);
     }
 
-    protected override void OnDisable()
+    protected override void OnDisable() => StopListening();
+
+    private void StopListening()
     {
         _speech?.PhraseProcessedEvent -= TryMatchPhrase;
         _speech?.StopListening();

@@ -48,7 +48,7 @@ public sealed partial class SpeechRecognitionManager
     /// <summary>Somebody has said something since the start of the application.</summary>
     public bool HasHeardWords => RunMemory.Current.Knows(WordsHeard);
 
-    private static bool HearsOnlyCommands => AppSettings.HardPaused && Keys.SpeechControl.Value;
+    private static bool HearsOnlyCommands => AppSettings.HardPaused && AppSettings.HearsCommands;
 
     /// <summary>For who handles a phrase: it was meant for the application, and is no part of an answer.</summary>
     public void TakeAsCommand() => (_wasCommand, _command) = (true, (_phraseStart, World.Clock.RealTime));

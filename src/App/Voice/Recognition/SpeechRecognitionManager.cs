@@ -100,7 +100,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     public bool GoesOnListening => State == ListeningState.Listening || _isMissed;
 
     /// <summary>The learner says commands at any time, so listening never ends.</summary>
-    private bool IsAlwaysListening => GoesOnListening && Keys.SpeechControl.Value;
+    private bool IsAlwaysListening => GoesOnListening && AppSettings.HearsCommands;
 
     /// <summary>
     /// Connects beforehand, so that listening starts at once, and anew after the language has changed. Failures are logged and

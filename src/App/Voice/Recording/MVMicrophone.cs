@@ -56,9 +56,12 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     /// <summary>The same for who wants to know beforehand: it is tried out only if nobody has done that.</summary>
     public bool CanBeOpened => _canBeOpened ?? HasMicrophonePermission();
 
-    /// <summary>The learner can be heard, and does not prefer to type.</summary>
-    public static bool HearsLearner => AppSettings.Features.VoiceAvailable
-        && !Keys.VoiceAlternativeInput.Value
+    /// <summary>The learner lets the application understand them, and does not prefer to type. Whoever listens stops when this ends.</summary>
+    public static bool MayHearLearner => AppSettings.VoiceRecognitionAllowed && !Keys.VoiceAlternativeInput.Value;
+
+    /// <summary>The same, and they can be heard.</summary>
+    public static bool HearsLearner => MayHearLearner
+        && AppSettings.Features.VoiceAvailable
         && Instance is { CanBeOpened: true };
 
     /// <summary>Logs what the microphone does.</summary>
@@ -225,7 +228,7 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
     protected override void Update()
     {
         // What the learner says while everybody waits is no part of an answer; but they may command by voice.
-        Recorder.Hold(ActiveDevice, AppSettings.HardPaused && !Keys.SpeechControl.Value);
+        Recorder.Hold(ActiveDevice, AppSettings.HardPaused && !AppSettings.HearsCommands);
         LookForDevices();
         if (IsRecording())
         {

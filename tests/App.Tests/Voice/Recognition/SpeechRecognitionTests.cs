@@ -281,6 +281,22 @@ public sealed class SpeechRecognitionTests
     }
 
     [Fact]
+    public void WhoCommandsByVoiceIsHeardNoLongerOnceTheyTakeTheirLeaveBack()
+    {
+        using var speech = new SpeechApp(SpokenWords.Join(Enumerable.Repeat(_answer, 100)));
+        Keys.SpeechControl.Set(true);
+        speech.Recognition.Object.Add<SpeechButtonController>();
+        speech.WaitForPhrase();
+
+        Keys.VoiceRecognitionAllowed.Set(false);
+        speech.App.Run(3);
+        Assert.Equal((0, false), (speech.Microphone.ListenersCount, speech.Microphone.IsRecording()));
+
+        Keys.VoiceRecognitionAllowed.Set(true);
+        speech.WaitForPhrase();
+    }
+
+    [Fact]
     public void WhatIsExpectedIsHeardInAShortAnswer()
     {
         using var speech = new SpeechApp(SpokenWords.Join(new[] { "Coffee.", "The blue one.", "Not today." }.Select(static text => SpokenWords.Say(text))));
