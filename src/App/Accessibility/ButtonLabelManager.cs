@@ -38,7 +38,7 @@ public sealed class ButtonLabelManager : Component
         if (!_isOutdated)
             return;
         _isOutdated = false;
-        var buttons = Keys.SpeechControl.Value || ShowLabelsOverride ? UIInput.ButtonInfos : [];
+        var buttons = AppSettings.HearsCommands || ShowLabelsOverride ? UIInput.ButtonInfos : [];
         foreach (var (button, label) in _labels.ToArray())
         {
             if (buttons.Any(info => info.Button == button))

@@ -26,6 +26,12 @@ public sealed class GPVoiceButtonHandler : Component
         Buttons.OnSpawnComplete.Add(() => StartRoutine(ListenForPhraseCR()));
     }
 
+    protected override void Update()
+    {
+        if (!MVMicrophone.MayHearLearner)
+            StopListening();
+    }
+
     protected override void OnDisable() => StopListening();
 
     private IEnumerator ListenForPhraseCR()

@@ -11,7 +11,11 @@ public sealed class SpeechButtonTests : IDisposable
     private readonly List<string> _pressed = [];
     private readonly Canvas _canvas = new SceneObject("Screen").Add<Canvas>();
 
-    public SpeechButtonTests() => Keys.SpeechControl.Set(true);
+    public SpeechButtonTests()
+    {
+        Keys.SpeechControl.Set(true);
+        Keys.VoiceRecognitionAllowed.Set(true);
+    }
 
     public void Dispose() => _app.Dispose();
 
@@ -106,6 +110,10 @@ public sealed class SpeechButtonTests : IDisposable
         Assert.All(places, one => Assert.DoesNotContain(places, other => other != one
             && Math.Abs(one.Corner.Y - other.Corner.Y) < one.Size.Y
             && one.Corner.X < other.Corner.X && one.Corner.X + one.Size.X > other.Corner.X));
+
+        Keys.VoiceRecognitionAllowed.Set(false);
+        _app.RunFrame();
+        Assert.Empty(row.Object.FindAllInChildren<ButtonLabel>()); // Nobody listens to them.
     }
 
     private Button AddButton(string label) => _canvas.AddButton(label, () => _pressed.Add(label));

@@ -28,6 +28,20 @@ public sealed class VoiceAnswerTests : IDisposable
     }
 
     [Fact]
+    public void WhoDecidesToTypeIsHeardNoLonger()
+    {
+        _step.Say("yes/phrase", "okay");
+        Enter(GenericPopupTemplate.VoiceAnswer.Phrase, "yes");
+        Assert.True(_listener.IsListening);
+        Keys.VoiceAlternativeInput.Set(true);
+        _step.App.RunFrame();
+        Assert.False(_listener.IsListening);
+        _listener.Hear("Okay.");
+        _step.App.Run(2);
+        Assert.Equal("popup", _step.CurrentStep);
+    }
+
+    [Fact]
     public void WithoutAnAnswerThePopupClosesInTime()
     {
         _step.Enter(new GenericPopup

@@ -28,7 +28,7 @@ public sealed class PanelsScene : ApplicationScene
         new("Developer menu", static () => Find<ApplicationUI>()?.OpenPanel(PanelType.Debug)),
         new("Captions", static () => Press("settings/captions")),
         new("Keys", static () => Press("icons/next")),
-        new("Words to say", static () => Keys.SpeechControl.Set(true)),
+        new("Words to say", ShowWords),
         new("Magnifier", static () => Keys.Magnifier.Set(true)),
         new("Sign in", static () => LicenseManager.Instance!.RedeemCode(DemoData.Codes[0]).Forget("Signing in")),
         new("Avatar", static () => UserProfileManager.Instance!.UserProfile.CurrentAvatar = "ines"),
@@ -54,6 +54,12 @@ public sealed class PanelsScene : ApplicationScene
         RunMemory.Current.Note("anonymousWarning");
         await UnitsScene.Start(world);
         UserProfileManager.Instance!.UserProfile.UserSubmitResponseToAgreement(AgreementAcceptanceSequence.Eula, true);
+    }
+
+    private static void ShowWords()
+    {
+        Keys.VoiceRecognitionAllowed.Set(true, Layer.Volatile);
+        Keys.SpeechControl.Set(true);
     }
 
     private static void Press(string term)
