@@ -1,3 +1,5 @@
+using Mirevo.App.Tests.Analysis;
+using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Audio.Devices;
@@ -247,5 +249,25 @@ public sealed class MVMicrophoneTests : IDisposable
         public void Dispose()
         {
         }
+    }
+}
+
+public sealed class LoudRoomTests
+{
+    [Fact]
+    public void ALoudRoomIsNoVoiceWhereTheSpeechServiceKnowsVoices()
+    {
+        var words = SpokenWords.Say("That is a good answer.");
+        var room = SpokenWords.AddNoise(AudioClip.Silent("room", 20 * words.Rate, 1, words.Rate), 0.3f);
+        using var speech = new AnswerApp(SpokenWords.Join([words, room]));
+        string heard = "";
+        speech.Recognition.PhraseProcessedEvent += text => heard = text;
+        speech.Start();
+        speech.App.Run(words.Seconds + 2);
+        speech.App.RunUntil(() => heard.Length > 0);
+        float before = speech.Microphone.SilenceCounter;
+        speech.App.Run(3);
+        Assert.Equal(3, speech.Microphone.SilenceCounter - before, tolerance: 0.1f);
+        Assert.True(speech.Microphone.NoSignalDetected);
     }
 }

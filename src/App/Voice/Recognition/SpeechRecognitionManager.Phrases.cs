@@ -13,6 +13,7 @@ public sealed partial class SpeechRecognitionManager
 
     private AzureSpeechRecognitionResult? _unfinished;
     private bool _wasCommand;
+    private bool _tellsOfVoices;
 
     /// <summary>The phrase that is being said began in a pause.</summary>
     private bool _isForButtons;
@@ -45,6 +46,9 @@ public sealed partial class SpeechRecognitionManager
     /// <summary>Somebody speaks, or their last words are still to come.</summary>
     public bool IsInPhrase => State == ListeningState.Listening && _unfinished is not null;
 
+    /// <summary>The same at once, however loud the room is; null where no service tells it.</summary>
+    public bool? HearsVoice => _tellsOfVoices && State == ListeningState.Listening ? IsInPhrase : null;
+
     /// <summary>Somebody has said something since the start of the application.</summary>
     public bool HasHeardWords => RunMemory.Current.Knows(WordsHeard);
 
@@ -66,7 +70,8 @@ public sealed partial class SpeechRecognitionManager
         if (_unfinished is null)
             (_phraseStart, _isForButtons) = (Math.Max(_phraseStart, World.Clock.RealTime - CommandLead), HearsOnlyCommands);
         _unfinished = result;
-        if (_isForButtons || result.Text.Length == 0) // Some services tell that a phrase begins.
+        _tellsOfVoices |= result.Text.Length == 0; // Some services tell that a phrase begins.
+        if (_isForButtons || result.Text.Length == 0)
             return;
         PhraseSaidEvent?.Invoke(result.Text);
         OnInterimResultReceived?.Invoke(result);

@@ -1,6 +1,7 @@
 using System.Collections;
 using Mirevo.Engine;
 using Mirevo.Engine.Audio;
+using Mirevo.Voice.Recognition;
 
 namespace Mirevo.Voice.Recording;
 
@@ -232,6 +233,7 @@ public sealed class MVMicrophone : Singleton<MVMicrophone>, IMicrophone
         LookForDevices();
         if (IsRecording())
         {
+            _meter.HearsVoice = SpeechRecognitionManager.Instance?.HearsVoice;
             _meter.Measure(RecordingClip, GetCapturePosition(), World.Clock.Delta);
             return;
         }

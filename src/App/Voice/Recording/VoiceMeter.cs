@@ -24,7 +24,10 @@ internal sealed class VoiceMeter
     /// <summary>Mean of the last 64 peaks; 0 until there were as many.</summary>
     public float Average { get; private set; }
 
-    public bool IsSilent => Average < LevelThreshold;
+    /// <summary>Whether somebody speaks. Where nobody tells it, whatever is loud is a voice.</summary>
+    public bool? HearsVoice { private get; set; }
+
+    public bool IsSilent => HearsVoice is { } hears ? !hears : Average < LevelThreshold;
 
     /// <summary>Seconds since there was a signal.</summary>
     public float Silence { get; private set; }
