@@ -11,7 +11,7 @@ internal sealed class Diary(bool isVerbose)
 
     private const int LongestLine = 700;
 
-    private static readonly Regex _restart = new("unitInfo: ([^,]+),.*restartUnit: True");
+    private static readonly Regex _restart = new("unitInfo: ([^,]+),.*restartUnit: True|Removing sessions");
 
     private readonly Lock _lock = new();
     private readonly Queue<string> _trail = [];
@@ -28,7 +28,7 @@ internal sealed class Diary(bool isVerbose)
         }
     }
 
-    /// <summary>The units that the learner has chosen to begin anew since this was last asked.</summary>
+    /// <summary>The units that the learner has chosen to begin anew since this was last asked. An empty one stands for all: they have gone.</summary>
     public string[] TakeRestarted()
     {
         lock (_lock)

@@ -168,7 +168,7 @@ internal sealed class Inspection
             _finished.RemoveWhere(static one => one.Learner is null);
         _learner.HasEnteredCode = false;
         foreach (string unit in _diary.TakeRestarted())
-            _finished.Remove((profile.ID, unit));
+            _finished.RemoveWhere(one => one.Learner == profile.ID && (unit.Length == 0 || one.Unit == unit));
         foreach (string? id in profile.ModuleProgression.GetStartedModules())
         {
             var unit = (profile.ID, id!);
