@@ -43,7 +43,7 @@ public partial class DialogUI
         {
             Interrupted = false;
             yield return ShowCR();
-            yield return ClickToContinue && !AppSettings.HardPaused ? WaitForClickCR() : WaitForUserSelectionCR();
+            yield return ClickToContinue ? WaitForClickCR() : WaitForUserSelectionCR();
             using (UIInput.LockPresses())
             {
                 yield return Wait.RealSeconds(PauseAfterAnswer);

@@ -167,6 +167,17 @@ public sealed class GenericPopupTests : IDisposable
         Assert.Equal("exit", _step.CurrentStep);
     }
 
+    [Fact]
+    public void APopupThatOpensInAPauseCanBeLeftAfterIt()
+    {
+        PauseControl.SetHard(true);
+        _step.Enter(new GenericPopup { Prefab = new GenericPopupTemplate() });
+        PauseControl.SetHard(false);
+        MVInput.Current!.OverrideDownInput();
+        _step.App.Run(1);
+        Assert.Equal("exit", _step.CurrentStep);
+    }
+
     [Theory]
     [InlineData("first", "buttons 0")]
     [InlineData("", "exit")]
