@@ -1,4 +1,5 @@
 using Mirevo.App.Tests.Voice;
+using Mirevo.Controls;
 using Mirevo.Dialogs.Conversations;
 using Mirevo.Sessions.Scripts;
 
@@ -175,6 +176,10 @@ public sealed class ConversationTests : IDisposable
         _app.App.Run(1);
         _app.Begun.Clear();
         _app.App.FindButton("Why two was wrong")!.Clicked.Raise();
+        PauseControl.SetHard(true);
+        _app.App.Run(1);
+        Assert.False(UIInput.LockUIPresses); // Or nothing could end the pause.
+        PauseControl.SetHard(false);
         _app.App.WaitFor("two wrong");
         Assert.Equal([leadIn], _app.Begun.Select(static line => line.ID));
         _app.App.WaitFor("Because two was wrong");

@@ -36,7 +36,7 @@ public sealed partial class ConversationSequence
             choice = ReviewUI.SelectedOption;
             using (UIInput.LockPresses())
             {
-                yield return Wait.Seconds(PauseAfterChoice);
+                yield return Wait.RealSeconds(PauseAfterChoice);
                 yield return ReviewUI.HideCR();
             }
             if (choice > 0)
