@@ -341,6 +341,19 @@ public sealed class HubTests : IDisposable
         bool IsFree(string way) => App.FindButton(way)!.IsInteractable;
     }
 
+    /// <summary>The menu is a pause itself.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHeadsetsMenuLeadsToWhatNeedsAPauseIfTheStepAllowsOne(bool isAllowed)
+    {
+        Keys.DeveloperMode.Set(true);
+        AppSettings.SoftPauseAllowed = isAllowed;
+        Hub.OpenPanel(PanelType.VRMenu);
+        App.Run(1);
+        Assert.Equal(isAllowed, App.FindButton(Localisation.GetText("developer/menu"))!.IsInteractable);
+    }
+
     [Fact]
     public void TheIntroductionCanBeLeftWithoutAKeyboard()
     {

@@ -43,10 +43,11 @@ public sealed class PauseMenuUI : DialogUI
     private void ChangeButtonsActiveState()
     {
         Scenegraph.DestroyImmediateChildren(_ways.Object);
+        bool canPause = World.Services.Get<SettingsState>().SoftPauseAllowed; // The menu itself holds the flow by now.
         foreach (var way in MenuWay.FindAll().Where(static way => way.IsInHeadset))
         {
             _ways.AddButton(Localisation.GetText(way.Term), () => Go(way), icon: way.Icon).IsInteractable =
-                way.CanBeTaken() && (AppSettings.SoftPauseAllowed || !way.NeedsPause);
+                way.CanBeTaken() && (canPause || !way.NeedsPause);
         }
     }
 
