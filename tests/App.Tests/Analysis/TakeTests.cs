@@ -19,6 +19,19 @@ public sealed class TakeTests
         Assert.False(app.Microphone.IsRecording());
     }
 
+    [Fact]
+    public void NobodyIsSlowWhileTheirAnswerIsPaused()
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 2));
+        app.Start();
+        app.App.Run(1);
+        PauseControl.SetHard(true);
+        app.App.Run(5);
+        PauseControl.SetHard(false);
+        app.App.Run(1);
+        Assert.InRange(app.Stop().SampleDuration, 1.8f, 2.2f);
+    }
+
     /// <summary>The last word is understood only after the learner has stopped.</summary>
     [Fact]
     public void AllWordsOfAnAnswerAreKeptOnce()

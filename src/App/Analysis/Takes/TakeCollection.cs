@@ -123,10 +123,10 @@ internal sealed class TakeCollection
 
     private async Task CountTime()
     {
-        for (double last = _world.Clock.RealTime; IsRunning; await _world.Tasks.Delay(Tick))
+        for (double last = _world.Clock.Time; IsRunning; await _world.Tasks.Delay(Tick))
         {
-            double now = _world.Clock.RealTime;
-            // Nobody is slow while their microphone is out.
+            double now = _world.Clock.Time;
+            // Nobody is slow in a pause, or while their microphone is out.
             if (_speech is null || MVMicrophone.Instance is not { MicrophoneAccessError: true })
                 Take.SampleDuration += (float)(now - last);
             last = now;
