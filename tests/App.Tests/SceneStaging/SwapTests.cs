@@ -1,5 +1,6 @@
 using Mirevo.Avatars;
 using Mirevo.Engine.Drawing;
+using Mirevo.SceneStaging.Rig;
 using Mirevo.SceneStaging.Swap;
 
 namespace Mirevo.App.Tests.SceneStaging;
@@ -42,6 +43,19 @@ public sealed class SwapTests : IDisposable
         Assert.Equal(1, ScreenFade.Active!.Amount);
         Assert.Null(_stage.App.World.Scenes.Find<MirevoVfx>());
         _stage.App.RunUntil(static () => ScreenFade.Active.Amount == 0 && AppSettings.SoftPauseAllowed);
+    }
+
+    [Fact]
+    public void WhatWasOpenWhenTheSwapBeganKeepsNoMenuClosedAfterIt()
+    {
+        _stage.Embody("ines");
+        _stage.Play(Stage.Meeting("Grace"));
+        SomePanel.Open();
+        var swap = Stage.People.StartRoutine(
+            new MirevoVfxHandler(controller: null).PerformMirevoCR(Stage.People.UserAvatar, Stage.People.GetAvatar("Grace"), PlayerRig.PoVMode.Embodied));
+        SomePanel.Close();
+        _stage.App.RunUntil(() => swap.IsDone);
+        Assert.True(AppSettings.HardPauseAllowed && AppSettings.SoftPauseAllowed);
     }
 
     [Fact]

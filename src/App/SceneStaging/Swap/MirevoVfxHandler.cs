@@ -113,7 +113,8 @@ public sealed class MirevoVfxHandler(MirevoVfxController? controller)
         /// <summary>Forbids it, and remembers what was allowed.</summary>
         public static PausePermissions Take()
         {
-            var before = new PausePermissions(AppSettings.HardPauseAllowed, AppSettings.SoftPauseAllowed);
+            var state = World.Current.Services.Get<SettingsState>(); // Whatever is open now.
+            var before = new PausePermissions(state.HardPauseAllowed, state.SoftPauseAllowed);
             (AppSettings.HardPauseAllowed, AppSettings.SoftPauseAllowed) = (false, false);
             return before;
         }
