@@ -72,6 +72,8 @@ public sealed partial class Avatar(AvatarInfo info) : ScriptTarget, IPausable
         (voice.Clip, voice.Pitch, voice.Loop) = (clip, 1, false);
         AudioEnvironmentSettings.ApplyVoiceDistanceOverride(voice);
         voice.Play();
+        if (AppSettings.SoftPaused)
+            voice.Pause(); // Until that ends.
     }
 
     /// <summary>Looks somebody in the eyes; null lets the eyes rest.</summary>

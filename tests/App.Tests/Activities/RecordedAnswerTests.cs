@@ -57,6 +57,22 @@ public sealed class RecordedAnswerTests : IDisposable
         AssertIsBack();
     }
 
+    [Fact]
+    public void AReplayThatWouldBeginBehindAPanelWaits()
+    {
+        Sit(Speech(seconds: 2));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 2 };
+        _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        Stage.Begin(new PlaybackNode { RecordingData = task });
+        SomePanel.Open();
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsPlaying);
+        _stage.App.Run(1);
+        Assert.False(User.VoiceSource!.IsPlaying);
+        SomePanel.Close();
+        _stage.App.Run(1);
+        Assert.True(User.VoiceSource.IsPlaying);
+    }
+
     /// <param name="types">In the settings, for what comes next.</param>
     [Theory]
     [InlineData(false)]
