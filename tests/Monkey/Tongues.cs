@@ -10,7 +10,7 @@ internal static class Tongues
         .SelectMany(static language => Directory.EnumerateFiles(ContentFolder.Root, $"{language}.json", SearchOption.AllDirectories)
             .SelectMany(static file => FindTexts(JsonNode.Parse(File.ReadAllText(file))))
             .Select(text => (Text: text, Language: language)))
-        .ToLookup(static one => one.Text, static one => one.Language));
+        .ToLookup(static one => one.Text, static one => one.Language, StringComparer.OrdinalIgnoreCase)); // Words to say stand in small letters.
 
     /// <summary>Names and what people have typed are in none.</summary>
     public static bool IsOther(string text, string language) => _languages.Value[text] is var known && known.Any() && !known.Contains(language[..2]);
