@@ -32,6 +32,20 @@ public sealed class TakeTests
         Assert.InRange(app.Stop().SampleDuration, 1.8f, 2.2f);
     }
 
+    /// <summary>The microphone stays open for commands.</summary>
+    [Fact]
+    public void WhatIsSaidInAPauseIsNotMeasuredWithTheAnswer()
+    {
+        using var app = new AnswerApp(SpokenWords.Join([AudioClip.Silent("before", 16_000, 1, 16_000), Tone(440, seconds: 3)]));
+        Keys.SpeechControl.Set(true);
+        app.Start();
+        app.App.Run(0.5);
+        PauseControl.SetHard(true);
+        app.App.Run(4);
+        PauseControl.SetHard(false);
+        Assert.Equal(0, app.Stop().VoicePitchMetric.AveragePitch);
+    }
+
     /// <summary>The last word is understood only after the learner has stopped.</summary>
     [Fact]
     public void AllWordsOfAnAnswerAreKeptOnce()

@@ -100,6 +100,8 @@ internal sealed class AnswerMeasurement(World world, TranscriptMetric words, Voi
 
     private void AddVoice(IReadOnlyList<float> pitches, float decibels)
     {
+        if (AppSettings.HardPaused)
+            return; // Only commands are heard in a pause.
         voice.AddPitchSample(pitches, Seconds);
         voice.AddVolumeSample(decibels, Seconds);
     }
