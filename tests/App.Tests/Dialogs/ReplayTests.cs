@@ -8,6 +8,7 @@ using Mirevo.Dialogs.Captions;
 using Mirevo.Dialogs.Recording;
 using Mirevo.Dialogs.Replay;
 using Mirevo.Engine.Animation;
+using Mirevo.Engine.Audio;
 using Mirevo.Sessions.Scripts;
 using Mirevo.StepGraph;
 using Newtonsoft.Json;
@@ -124,6 +125,22 @@ public sealed class ReplayTests : IDisposable
             Press("replay/playPause");
         App.Run(1);
         Assert.Equal(before + 1, voice.Time, 0.2f);
+    }
+
+    [Fact]
+    public void TheVoiceOfWhoHasNoBodyWaitsBehindAPanelToo()
+    {
+        Stage.People.UnloadAvatar(User.Object.Name);
+        Begin();
+        App.RunUntil(static () => Bar.CurrentTime > 4);
+        var voice = App.World.Scenes.Find<DialogPlaybackSequence>()!.Object.Get<AudioSource>();
+        Assert.True(voice.IsPlaying);
+        SomePanel.Open();
+        App.Run(1);
+        Assert.False(voice.IsPlaying);
+        SomePanel.Close();
+        App.Run(1);
+        Assert.True(voice.IsPlaying);
     }
 
     [Fact]

@@ -175,9 +175,9 @@ internal sealed class DialogPlaybackTurnHandler(Component owner)
                 voice.Time = Math.Min(ElapsedTime, length);
             while (ElapsedTime < length)
             {
-                if (voice.IsPlaying && IsPaused)
+                if (IsHeld)
                     voice.Pause();
-                else if (!IsHeld)
+                else
                     voice.Resume();
                 while (captions.TryTake(ElapsedTime, out var caption))
                     Show(speaker, caption.Part);
