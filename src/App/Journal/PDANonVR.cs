@@ -62,6 +62,9 @@ public sealed class PDANonVR : BoxComponent, IPDA, IPausable
 
     public void OnHardPauseStateChange(bool state) => UpdateTotalUnread();
 
+    /// <summary>The strip was away while a panel was open, and so heard of no pause that ended with it.</summary>
+    protected override void OnEnable() => UpdateTotalUnread();
+
     protected override void Update()
     {
         bool isThere = Journal is { } journal && journal.IsJournalAvailable();

@@ -88,6 +88,21 @@ public sealed class JournalTests : IDisposable
         Assert.Equal(["a"], Unread);
     }
 
+    /// <summary>Which stops time then, and hides the strip with the count.</summary>
+    [Fact]
+    public void TheCountOfUnreadArticlesIsStillThereAfterAPanelOverAnAnswer()
+    {
+        _app.Play("unit");
+        Give("a", "b");
+        _app.App.RunFrame();
+        new SceneObject("Answer").Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
+        ApplicationUI.Instance!.OpenPanel(ApplicationUI.PanelType.LeaveModule);
+        _app.App.Run(1);
+        _app.App.Press("Stay");
+        _app.App.Run(1);
+        Assert.Contains(_app.App.World.Scenes.Find<PDANonVR>()!.Object.FindAllInChildren<Text>(), static text => text.Value == $"{Manager.TotalUnread}");
+    }
+
     [Fact]
     public void ARemindersSecondComingTakesItAwayAndSoDoesTheNextGraph()
     {
