@@ -73,6 +73,25 @@ public sealed class RecordedAnswerTests : IDisposable
         Assert.True(User.VoiceSource.IsPlaying);
     }
 
+    /// <summary>The last words are heard when the body no longer moves.</summary>
+    [Fact]
+    public void APanelOverTheLastWordsOfAReplayDoesNotEndIt()
+    {
+        Sit(Speech(seconds: 2));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 2 };
+        _stage.Play(new RecordingNode { RecordingData = task, ImmediateStart = true });
+        AppSettings.Features.VR = true;
+        Stage.Begin(new PlaybackNode { RecordingData = task });
+        _stage.App.RunUntil(static () => User.VoiceSource!.IsPlaying);
+        _stage.App.RunUntil(static () => !User.AvatarRecorder!.IsPlaying);
+        Assert.True(User.VoiceSource!.IsPlaying);
+        SomePanel.Open();
+        _stage.App.Run(1);
+        SomePanel.Close();
+        _stage.App.RunFrame();
+        Assert.True(User.VoiceSource.IsPlaying);
+    }
+
     /// <param name="types">In the settings, for what comes next.</param>
     [Theory]
     [InlineData(false)]

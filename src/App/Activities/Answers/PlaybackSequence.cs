@@ -113,7 +113,8 @@ public sealed partial class PlaybackSequence : Sequence
         try
         {
             Begin();
-            while (!_forward && !_interrupt && (speaker.AvatarRecorder is { IsPlaying: true } || speaker.VoiceSource is { IsPlaying: true }))
+            while (!_forward && !_interrupt
+                && (AppSettings.SoftPaused || speaker.AvatarRecorder is { IsPlaying: true } || speaker.VoiceSource is { IsPlaying: true }))
             {
                 yield return null;
                 if (_rewind)
