@@ -104,7 +104,7 @@ public sealed class MVButton : Component
     private void PlayClick()
     {
         if (PlaySoundEffect)
-            AudioController.Instance?.PlayUI(UISounds.Click);
+            AudioController.Instance?.PlayUI(UISounds.Click)?.Source.GoesOnInPauses = true; // Such as the one that it begins.
     }
 
     private void Press()

@@ -10,6 +10,7 @@ using Mirevo.SceneStaging.Rig;
 using Mirevo.Sessions.Reporting;
 using Mirevo.UI;
 using Mirevo.UI.Typing;
+using Mirevo.Voice.Sounds;
 using SDL;
 using static Mirevo.Menus.Hub.ApplicationUI;
 
@@ -339,6 +340,18 @@ public sealed class HubTests : IDisposable
         Assert.Equal((true, true), (IsFree("Accessibility"), IsFree("Leave this unit")));
 
         bool IsFree(string way) => App.FindButton(way)!.IsInteractable;
+    }
+
+    [Fact]
+    public void TheClickThatOpensAPanelIsHeardAtOnceAlsoIfThePanelStopsTime()
+    {
+        new SceneObject("Answer").Add(new PauseHold { Kind = PauseHold.Kinds.Turn });
+        App.World.Scenes.Find<UnitMenu>()!.OpenMenu();
+        App.Run(1);
+        App.Press("Leave this unit");
+        App.Run(2);
+        Assert.True(AppSettings.HardPaused);
+        Assert.False(AudioController.Instance!.IsPlayingSound(UISounds.Click));
     }
 
     /// <summary>The menu is a pause itself.</summary>
