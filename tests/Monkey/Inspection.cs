@@ -97,7 +97,8 @@ internal sealed class Inspection
     {
         _begun.Add((Signature.Account, ScenarioManager.Instance!.CurrentScenario!.ID));
         var mixer = AudioSystem.Of(_app.World).Mixer;
-        bool isHeard = _app.Microphone.IsPluggedIn && !_troubles.ExplainErrors && Localisation.Language == "en"; // Without a speech model.
+        bool isHeard = _app.Microphone.IsPluggedIn && AppSettings.VoiceRecognitionAllowed && !_troubles.ExplainErrors
+            && Localisation.Language == "en"; // Without a speech model.
         (string What, bool IsWell)[] all =
         [
             ("language of talks", ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage) is null),
