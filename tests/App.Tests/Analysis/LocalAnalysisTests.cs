@@ -1,6 +1,7 @@
 using Mirevo.Analysis.Local;
 using Mirevo.Analysis.Steps;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Engine.Audio;
 using Mirevo.Engine.Hosting;
 using Mirevo.StepGraph;
@@ -40,6 +41,24 @@ public sealed class LocalAnalysisTests : IDisposable
         var times = Manager.VoiceMetadata!.VolumeTimings.ConvertAll(static sample => sample.Time);
         Assert.Equal(times.Order(), times);
         Assert.InRange(times[^1], 6.8f, 7.1f);
+    }
+
+    [Fact]
+    public void TheLastWordsCountHoweverSlowTheComputer()
+    {
+        var app = Begin(Hum(seconds: 3, 120, 30, 0.3f));
+        using var slow = new SlowSpeech(app.App);
+        bool isHeard = false;
+        app.Recognition.PhraseSaidEvent += _ => isHeard = true;
+        Manager.CallAnalysisAction(AnalysisActionType.Start, new AnalysisUIConfig { ID = "talk", UseSpeechRecognition = true, AutoStartRecording = true });
+        app.App.RunUntil(() => isHeard);
+        Manager.CallAnalysisAction(AnalysisActionType.Stop);
+        app.App.Run(5);
+        var told = new TaskCompletionSource();
+        app.Recognition.OnFinalResultReceived += _ => told.TrySetResult();
+        slow.TellRest("These are my last words.");
+        app.Wait(told.Task);
+        Assert.Equal("These are my last words.", Manager.AnalysisData!.Transcript.Trim());
     }
 
     /// <summary>A part of what is judged here may be handed in as well.</summary>

@@ -109,6 +109,22 @@ public sealed class TakeTests
     }
 
     [Fact]
+    public void NobodyWaitsForTheLastWordsOfAServiceThatIsGone()
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 2));
+        using var slow = new SlowSpeech(app.App);
+        bool hasHeard = false;
+        app.Recognition.PhraseSaidEvent += _ => hasHeard = true;
+        app.Start();
+        app.App.RunUntil(() => hasHeard);
+        var stop = app.Reports.StopCollectingSample("");
+        slow.Dispose();
+        app.App.Run(2);
+        Assert.True(stop.IsCompleted);
+        Assert.Equal("my last words", app.Reports.GetLatestTake()!.TranscriptMetric.Transcript.Trim());
+    }
+
+    [Fact]
     public void WhatASlowRecogniserLeftUnfinishedIsNoPartOfTheNextAnswer()
     {
         using var app = new AnswerApp(Tone(440, seconds: 2));

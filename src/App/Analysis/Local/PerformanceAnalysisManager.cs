@@ -22,7 +22,7 @@ public enum AnalysisActionType
 /// </summary>
 public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAnalysisManager>
 {
-    /// <summary>Seconds in which words may still come after the answer.</summary>
+    /// <summary>Seconds in which words may still come after the answer, unless a slow recogniser needs longer.</summary>
     private const float Farewell = 3;
 
     /// <summary>What is measured of answers that nobody judges.</summary>
@@ -185,6 +185,9 @@ public sealed partial class PerformanceAnalysisManager : Singleton<PerformanceAn
     private async Task LetLastWordsCome(AnswerMeasurement measurement)
     {
         await World.Tasks.GameDelay(Farewell);
+        while (SpeechRecognitionManager.Instance is { State: SpeechRecognitionManager.ListeningState.Completed, IsTrimmingComplete: false })
+            await Task.Yield();
+        await Task.Yield(); // What came with the end of the turn is told in the next frame.
         measurement.StopHearing();
     }
 

@@ -11,9 +11,10 @@ namespace Mirevo.Analysis.Takes;
 /// <summary>Makes a take of one answer, from its start until its last word was understood.</summary>
 internal sealed class TakeCollection
 {
-    /// <summary>Milliseconds in which words may still come after the learner has stopped.</summary>
-    private const int LongestFarewell = 2000;
+    /// <summary>Seconds in which words may still come after the learner has stopped.</summary>
+    private const double LongestFarewell = 10;
 
+    /// <summary>Milliseconds.</summary>
     private const int Tick = 100;
 
     private readonly World _world;
@@ -113,8 +114,9 @@ internal sealed class TakeCollection
 
     private async Task HearLastWords(SpeechRecognitionManager speech)
     {
-        double end = _world.Clock.RealTime + LongestFarewell / 1000.0;
-        while (!speech.IsTrimmingComplete || (speech.MayHearMore && _world.Clock.RealTime < end))
+        double end = _world.Clock.RealTime + LongestFarewell;
+        while (!speech.IsTrimmingComplete
+            || (speech is { State: SpeechRecognitionManager.ListeningState.Listening, MayHearMore: true } && _world.Clock.RealTime < end))
             await Task.Yield();
         await Task.Yield(); // What came with the end of the turn is told in the next frame.
         if (speech.MayHearMore && _unfinished.Length > 0)

@@ -16,8 +16,8 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     private const int MostResults = 100;
     private const int MostErrors = 50;
 
-    /// <summary>Milliseconds in which the service tells the last words.</summary>
-    private const int LongestFarewell = 2000;
+    /// <summary>Seconds in which the service tells the last words. Old computers need four for a long sentence.</summary>
+    private const double LongestFarewell = 10;
 
     private readonly CircuitBreaker _breaker = new(failureThreshold: 3);
     private readonly RecognitionStateMachine _state = new();
@@ -124,8 +124,9 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
                 await Task.Yield(); // Its last piece comes in the next frame.
             _state.Transition(RecognitionState.Stopping);
             await SendAudio([]);
-            if (_webSocket.IsConnected)
-                await Task.WhenAny(_turnEnd.Task, MVAsyncUtilities.Delay(LongestFarewell));
+            double end = _host.World.Clock.RealTime + LongestFarewell;
+            while (_webSocket.IsConnected && !_turnEnd.Task.IsCompleted && _host.World.Clock.RealTime < end)
+                await Task.Yield();
             _state.Transition(RecognitionState.Stopped);
             _telemetry.RecordEvent("RecognitionStopped");
         }

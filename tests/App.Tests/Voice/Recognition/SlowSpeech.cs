@@ -11,6 +11,7 @@ internal sealed class SlowSpeech : IDisposable
 {
     private readonly TestApp _app;
     private readonly WebApplication _server;
+    private Func<string, string, Task>? _send;
 
     /// <param name="endsAfterFirst">It is gone as soon as the learner begins with the second answer.</param>
     public SlowSpeech(TestApp app, bool endsAfterFirst = false)
@@ -28,11 +29,19 @@ internal sealed class SlowSpeech : IDisposable
 
     public void Dispose() => Finish(_server.DisposeAsync().AsTask());
 
-    private static async Task Listen(WebSocket socket, bool endsAfterFirst)
+    /// <summary>What it has understood in the end.</summary>
+    public void TellRest(string text)
+    {
+        Finish(_send!("speech.phrase", $$"""{"RecognitionStatus":"Success","DisplayText":"{{text}}"}"""));
+        Finish(_send("turn.end", "{}"));
+    }
+
+    private async Task Listen(WebSocket socket, bool endsAfterFirst)
     {
         byte[] buffer = new byte[100_000];
         string? request = null;
         int answers = 0;
+        _send = Send;
         bool hasHeard = false;
         while (await socket.ReceiveAsync(buffer, CancellationToken.None) is { MessageType: not WebSocketMessageType.Close } message)
         {
