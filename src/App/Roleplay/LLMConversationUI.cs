@@ -40,8 +40,6 @@ public sealed class LLMConversationUI : BoxComponent
         set
         {
             field = value;
-            // Whoever speaks at any time needs no button, but typing begins with one.
-            _action.Object.ActiveSelf = value || RoleplayChoices.GetUserSelectedRoleplayVoiceMode() == VoiceMode.turnBased;
             ShowAction(isRecording: false);
         }
     }
@@ -64,6 +62,8 @@ public sealed class LLMConversationUI : BoxComponent
     /// <summary>Changes the button with which the learner begins to speak, and ends.</summary>
     public void ShowAction(bool isRecording)
     {
+        // Whoever speaks freely needs none to begin. Where others talk, too, only a button tells that they have done.
+        _action.Object.ActiveSelf = isRecording || OffersTyping || RoleplayChoices.GetUserSelectedRoleplayVoiceMode() == VoiceMode.turnBased;
         string term = isRecording ? "buttonStop" : OffersTyping ? "type" : _mode == LLMConversationMode.QnA ? "answer" : "buttonStart";
         _action.Label.Value = GetText($"{Terms}/record/{term}");
         _action.Object.FindInChildren<Icon>(inactive: true)!.Name = isRecording ? "check" : OffersTyping ? "keyboard" : "mic";
@@ -128,9 +128,9 @@ public sealed class LLMConversationUI : BoxComponent
         _status.IsLiteral = true;
         (_status.MaxLines, _status.Overflow) = (2, Overflow.Ellipsis);
         _report = strip.AddIconButton("flag", $"{Terms}/report", static () => Tell(LearnerActivity.LLMConversationReportClicked), ControlStyle.Bare);
-        _help = strip.AddButton(Localisation.GetText($"{Terms}/help"), static () => Tell(LearnerActivity.LLMConversationHelpMeClicked), ControlStyle.Bare, "lightbulb")
-            .Sized(height: Metrics.ButtonCompact);
         _action = strip.AddButton("…", static () => Tell(LearnerActivity.LLMConversationActionClicked), ControlStyle.Primary, "mic")
+            .Sized(height: Metrics.ButtonCompact);
+        _help = strip.AddButton(Localisation.GetText($"{Terms}/help"), static () => Tell(LearnerActivity.LLMConversationHelpMeClicked), ControlStyle.Bare, "lightbulb")
             .Sized(height: Metrics.ButtonCompact);
         _exit = strip.AddButton(Localisation.GetText($"{Terms}/end"), AskToLeave, ControlStyle.Bare, "logout").Sized(height: Metrics.ButtonCompact);
         UpdateButtonStates(action: false, exit: false, report: false);

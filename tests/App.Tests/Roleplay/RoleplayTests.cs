@@ -232,6 +232,26 @@ public sealed class RoleplayTests : IDisposable
     }
 
     [Fact]
+    public void WhoSpeaksFreelyWhereOthersTalkTellsThatTheyHaveDone()
+    {
+        using var service = new SlowSpeech(_talk.App);
+        Speak(AudioClip.Silent("desk", length: 16000, channels: 1, rate: 16000));
+        Keys.RoleplayVoiceMode.Set("REALTIME");
+        _talk.Play();
+        _talk.App.WaitFor("Good morning. I’ve kept you a chair.");
+        float help = PlaceOf("Help");
+        _talk.App.WaitFor("my last words");
+        Assert.Equal(help, PlaceOf("Help")); // Whoever reaches for it at once would press the other.
+        _talk.App.Run(3);
+        Press("Done");
+        _talk.App.Run(5);
+        Assert.Null(_talk.App.Find("Walter is listening"));
+        _talk.App.RunUntil(static () => ReportManager.Instance!.GetLatestTake() is not null);
+        var take = ReportManager.Instance!.GetLatestTake()!;
+        Assert.Equal(take.SampleDuration, take.AudioRecording!.Seconds, 0.3); // Their last words can be listened to.
+    }
+
+    [Fact]
     public void ALoudRoomDoesNotHoldATurn()
     {
         var words = SpokenWords.Say("Tell me about your last job. I would like to hear all of it. What did you do there?");
@@ -378,6 +398,8 @@ public sealed class RoleplayTests : IDisposable
         Keys.VoiceAlternativeInput.Set(false);
         Keys.VoiceRecognitionAllowed.Set(true);
     }
+
+    private float PlaceOf(string button) => _talk.App.FindButton(button)!.Object.Transform.Position.X;
 
     private void Press(string button)
     {

@@ -37,7 +37,8 @@ public sealed class LLMConversationRecordHandlerRealTime : RecordHandler
 
     protected override bool BeginsWithWords => true;
 
-    protected override float SilenceAtEnd => (float)GracePeriod;
+    /// <summary>Whoever presses the button may have said their last word a moment ago.</summary>
+    protected override float SilenceAtEnd => _silence > GracePeriod ? (float)GracePeriod : 0;
 
     private static float MicLevel => MVMicrophone.Instance?.AverageMicLevel ?? 0;
 
