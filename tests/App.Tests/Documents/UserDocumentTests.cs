@@ -62,14 +62,19 @@ public sealed class UserDocumentTests : IDisposable
         Assert.Empty(Manager.UserDocumentsOnServer);
     }
 
-    [Fact]
-    public void WhoeverHasNoAccountLeavesTheirSlidesOnlyOnAComputerOfTheirOwn()
+    /// <param name="signsIn">Somebody else is there when others begin to use the computer, too.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverHasNoAccountLeavesTheirSlidesOnlyOnAComputerOfTheirOwn(bool signsIn)
     {
         Upload("first.pdf", SamplePdf.Make());
         UserProfileManager.Instance!.Reset();
         Upload("second.pdf", SamplePdf.Make());
         Assert.Equal(2, Count());
 
+        if (signsIn)
+            UserProfileManager.Instance!.CreateGuestUserProfile("sam", "Sam");
         Keys.UsageMode.Set("shared1", Layer.Persistent);
         UserProfileManager.Instance!.Reset();
         _app.App.RunUntil(() => Count() == 0);

@@ -223,11 +223,11 @@ public sealed partial class UserProfileManager : Singleton<UserProfileManager>
     {
         if (UserSignedIn)
             Preferences.DeleteKey(Logo);
-        else if (AppSettings.SharedDevice) // The next one may have no account, either.
-            DirectCalls.Post(PostForgetDocuments.Url(), RequestHeaders.Full()).Forget("Deleting slides");
         ForgetSessions();
         UserProfile = new UserProfile();
         Stay.OfLearner.End();
+        if (AppSettings.SharedDevice) // The next one may have no account. Whoever had none may have left some before others came here.
+            DirectCalls.Post(PostForgetDocuments.Url(), RequestHeaders.Full()).Forget("Deleting slides");
         ContentTracker.Current.ClassID = null;
         ContentTracker.Current.UserContentMode = ContentTracker.Mode.Unknown;
         SaveToDevice();
