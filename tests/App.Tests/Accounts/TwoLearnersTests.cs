@@ -154,27 +154,32 @@ public sealed class TwoLearnersTests : IDisposable
             AppSettings.CurrentLanguageCode, Keys.RoleplayLanguage.Value);
     }
 
-    /// <summary>They may have opened the settings for something else.</summary>
+    /// <summary>They may have opened the settings for something else, or to make the computer their own.</summary>
     [Theory]
-    [InlineData("personal")]
-    [InlineData("shared1")]
-    public void WhatAnAccountHasSetIsNotEverybodysBecauseItsLearnerAppliedTheirSettings(string usage)
+    [InlineData("personal", "personal")]
+    [InlineData("shared1", "shared1")]
+    [InlineData("shared1", "personal")]
+    public void WhatAnAccountHasSetIsNotEverybodysBecauseItsLearnerAppliedTheirSettings(string usage, string applied)
     {
         _backend.Faults.Add(new Fault
         {
             Path = "/auth",
-            Reply = $$"""{"type":"userLogin","user":"sam","userName":"Sam","locale":"de","config":"{\"privacy/usageMode\":\"{{usage}}\",\"captionsEnabled\":false}"}""",
+            Reply = $$"""{"type":"userLogin","user":"sam","userName":"Sam","locale":"de","config":"{\"privacy/usageMode\":\"{{usage}}\",\"captionsEnabled\":false,\"captionsFontSizeMultiplier\":150}"}""",
         });
         Redeem(DemoData.Codes[2]);
         Assert.Equal(("de", usage, false), (AppSettings.CurrentLanguageCode, Keys.UsageMode.Value, Keys.CaptionsEnabled.Value));
-        new SettingsChoices().Apply();
-        var access = new AccessibilityChoices();
+        var cancelled = new AccessibilityChoices();
+        Keys.CaptionsFontSizeMultiplier.Set(200, Layer.Own);
+        cancelled.TakeBack();
+        var (settings, access) = (new SettingsChoices { UsageMode = applied }, new AccessibilityChoices());
         Assert.False(access[Keys.CaptionsEnabled]);
+        settings.Apply();
         var choosing = access.Apply();
         _app.RunUntil(() => choosing.IsCompleted);
 
         LicenseManager.ForgetLearner();
-        Assert.Equal(("en", "personal", true), (AppSettings.CurrentLanguageCode, Keys.UsageMode.Value, Keys.CaptionsEnabled.Value));
+        Assert.Equal(("en", "personal", true, 100), (
+            AppSettings.CurrentLanguageCode, Keys.UsageMode.Value, Keys.CaptionsEnabled.Value, Keys.CaptionsFontSizeMultiplier.Value));
     }
 
     /// <param name="applies">With the setting that others use this computer, too.</param>
@@ -205,6 +210,34 @@ public sealed class TwoLearnersTests : IDisposable
 
         LicenseManager.ForgetLearner();
         Assert.Equal((125, volumeAfterwards), (Keys.CaptionsFontSizeMultiplier.Value, Keys.VoicesVolume.Value));
+    }
+
+    [Fact]
+    public void WhoeverMakesASharedComputerTheirOwnKeepsWhatTheyHadChosen()
+    {
+        Keys.UsageMode.Set("shared1", Layer.Persistent);
+        Redeem(DemoData.Codes[2]);
+        new SettingsChoices { LanguageCode = "fr" }.Apply();
+        Apply(new AccessibilityChoices { [Keys.Magnifier] = true });
+        Keys.CaptionsFontSizeMultiplier.Set(200, Layer.Own);
+        Keys.RoleplayLanguage.Set("fr-FR", Layer.Own);
+        Keys.RoleplayLanguage.Set("de-DE", Layer.Unit);
+
+        var (settings, access) = (new SettingsChoices { UsageMode = "personal" }, new AccessibilityChoices());
+        Assert.True(access[Keys.Magnifier]);
+        settings.Apply();
+        Apply(access);
+        Assert.Equal("de-DE", ConfigManager.FindIn(Layer.Unit, Keys.RoleplayLanguage)); // The talk that they are in goes on.
+
+        _app.Restart("deploymentOption=localhost-class");
+        _app.Launch();
+        Assert.Equal(("sam", "fr", true, 200), (Profile.ID, AppSettings.CurrentLanguageCode, Keys.Magnifier.Value, Keys.CaptionsFontSizeMultiplier.Value));
+
+        void Apply(AccessibilityChoices choices)
+        {
+            var choosing = choices.Apply();
+            _app.RunUntil(() => choosing.IsCompleted);
+        }
     }
 
     [Fact]

@@ -33,8 +33,24 @@ public static class ConfigManager
     /// <param name="mutable">False keeps every layer from setting this key again.</param>
     public static void Set(string key, string? value, Layer layer = Layer.Volatile, bool mutable = true)
     {
+        if (layer == Layer.Own)
+            Stay.OfLearner.Get<OwnChoices>()[key] = value;
         foreach (var one in layer == Layer.Own ? OwnLayers : [layer])
             Store.Set(key, value, one, mutable);
+    }
+
+    /// <summary>The computer belongs to the learner now: what they had chosen stays. What their account has set ends with them.</summary>
+    public static void KeepOwn()
+    {
+        foreach (var (key, chosen) in Stay.OfLearner.Get<OwnChoices>().ToList())
+        {
+            if (chosen is null || FindIn(Layer.Learner, key) != chosen)
+                continue; // They have taken it back, or chose it for all.
+            string? ofUnit = FindIn(Layer.Unit, key);
+            Set(key, chosen, Layer.Own);
+            if (ofUnit is not null)
+                Set(key, ofUnit, Layer.Unit); // A talk goes on in its language.
+        }
     }
 
     public static void SetBool(string key, bool newValue, Layer layer, bool mutable = true) =>
@@ -67,4 +83,6 @@ public static class ConfigManager
 
     /// <summary>All keys with their values, one a line; secrets are masked.</summary>
     public static string GetDebugOutput() => Store.Describe();
+
+    private sealed class OwnChoices : Dictionary<string, string?>;
 }

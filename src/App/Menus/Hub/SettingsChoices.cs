@@ -66,6 +66,7 @@ public sealed class SettingsChoices
     {
         var microphones = MVMicrophone.Instance;
         string? microphone = microphones?.GetDeviceByIndex(CurrentMicrophoneDeviceIndex);
+        bool ended = AppSettings.OwnChoicesEnd;
         if (IsChosen(Keys.UsageMode, UsageMode != _shown.UsageMode))
         {
             Keys.UsageMode.Set(UsageMode, Layer.Volatile);
@@ -83,6 +84,8 @@ public sealed class SettingsChoices
             microphones?.Device = microphone ?? "";
             Keys.DefaultMicrophone.Set(microphone ?? "", TargetLayer);
         }
+        if (ended && !AppSettings.OwnChoicesEnd)
+            ConfigManager.KeepOwn();
         Localisation.SetLanguage(AppSettings.CurrentLanguageCode);
         ConfigManager.SavePersistent();
         Report(microphone);
