@@ -137,9 +137,14 @@ public sealed class CodeEntrySequence : Sequence
         if (string.IsNullOrEmpty(profile.ID))
             yield break;
         bool isForClass = !string.IsNullOrEmpty(profile.UserSessionConfig.ClassLearnerId);
-        string device = !AppSettings.SharedDevice ? "personalDeviceText" : isForClass ? "sharedClassText" : "sharedDeviceText";
+        string term = (AppSettings.SharedDevice, profile.Type) switch
+        {
+            (true, _) => isForClass ? "dialog/codeEntry/userLogin/sharedClassText" : "dialog/codeEntry/userLogin/sharedDeviceText",
+            (_, UserProfile.UserType.Guest) => "settings/userProfile/guest/logOutInstruction", // They have no account that would keep anything.
+            _ => "dialog/codeEntry/userLogin/personalDeviceText",
+        };
         // Names are learners' own words: no tag in them works.
-        string text = Text($"userLogin/{device}")
+        string text = Localisation.GetText(term)
             .Replace("{userName}", TextUtils.AsLiteral(profile.DisplayName ?? ""))
             .Replace("{className}", TextUtils.AsLiteral(profile.UserSessionConfig.ClassName ?? ""));
         yield return SystemUIManager.ShowCR(SystemUIManager.UIType.FitText, new PopupOptions(

@@ -41,12 +41,16 @@ public sealed class CodeEntryTests : IDisposable
         Assert.Equal("Robin", UserProfileManager.Instance!.UserProfile.DisplayName);
     }
 
-    [Fact]
-    public void LearnersOfAClassHearThatAUnitSignsThemOutOnASharedComputer()
+    [Theory]
+    [InlineData(false, "Robin")]
+    [InlineData(true, "Guest")]
+    public void LearnersOfAClassHearThatAUnitSignsThemOutOnASharedComputer(bool isGuest, string name)
     {
         Keys.UsageMode.Set("shared1", Layer.Persistent);
-        Enter(DemoData.Codes[0]);
-        _app.WaitFor("You are signed in as Robin. Please sign out when you are done: others use this computer, too. "
+        Enter(DemoData.Codes[isGuest ? 1 : 0]);
+        if (isGuest)
+            PressOnceOpen("Join as a guest");
+        _app.WaitFor($"You are signed in as {name}. Please sign out when you are done: others use this computer, too. "
             + "After some units, that happens by itself.");
     }
 
@@ -120,6 +124,7 @@ public sealed class CodeEntryTests : IDisposable
         Enter(DemoData.Codes[1], "Anmelden");
         PressOnceOpen("Als Gast mitmachen");
         _app.WaitFor("Weiter");
+        Assert.NotNull(_app.Find(Localisation.GetText("settings/userProfile/guest/logOutInstruction"))); // Not that it is kept.
         var profile = UserProfileManager.Instance!.UserProfile;
         Assert.Equal((UserProfile.UserType.Guest, "Gast", "Job interviews"), (profile.Type, profile.DisplayName, profile.UserSessionConfig.ClassName));
         Assert.Equal(ContentTracker.Mode.Class, ContentTracker.Current.UserContentMode);
