@@ -30,9 +30,9 @@ internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedb
     [JsonIgnore]
     public float Seconds => Metrics.CaptureDuration;
 
-    /// <summary>From the first word to the last. Older answers do not tell it.</summary>
+    /// <summary>From the first word to the last; 0 if nothing that was said was understood. Older answers do not tell it.</summary>
     [JsonIgnore]
-    public float SpeakingSeconds => Figure("Transcript", "seconds") is > 0 and var seconds ? seconds : Seconds;
+    public float SpeakingSeconds => Find("Transcript")?["seconds"]?.GetValue<float>() ?? Seconds;
 
     [JsonIgnore]
     public bool IsSpoken => Figure("VoicePitch", "samplingFrequency") > 0;

@@ -47,6 +47,32 @@ public sealed class ScoringTests
         }
     }
 
+    [Fact]
+    public void WhoTypesTheRestOfATalkIsNoSlowSpeaker()
+    {
+        Assert.Equal(JudgePace(types: false), JudgePace(types: true));
+
+        static string? JudgePace(bool types)
+        {
+            using var app = new AnswerApp(SpokenWords.Say(Said));
+            var words = app.Speak().TranscriptMetric;
+            (words.Transcript, words.ClearTranscript) = (Said, Said);
+            if (types)
+                app.Type("My microphone has gone. I would like to come on Monday at ten.", seconds: 40);
+            return app.HandIn().Sections!.Single().Assessments!.Single(static side => side.Type == AssessmentType.WordsPerMinute).Feedback;
+        }
+    }
+
+    [Fact]
+    public void WhomNobodyUnderstoodAndWhoTypesIsNoSlowSpeaker()
+    {
+        using var app = new AnswerApp(LocalAnalysisTests.Hum(seconds: 3, pitch: 120, range: 30, loudness: 0.3f));
+        app.Speak().TranscriptMetric.Transcript = "";
+        app.Type("My microphone has gone. I would like to come on Monday at ten.", seconds: 40);
+        var pace = app.HandIn().Sections!.Single().Assessments!.Single(static side => side.Type == AssessmentType.WordsPerMinute);
+        Assert.Equal("NotProcessed", pace.GradeType);
+    }
+
     [Theory]
     [InlineData("en", "Length", "I worked at the hotel <b>Corso</b>")]
     [InlineData("fr", "Longueur", "Je travaillais dans un hôtel, le <b>Corso</b>")]

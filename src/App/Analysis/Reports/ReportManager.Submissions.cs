@@ -91,6 +91,7 @@ public sealed partial class ReportManager
             fillers.Combine(take.FillerAnalysisMetric);
             durations.Combine(DurationOf(take));
         }
+        LeaveOutTyping(transcript);
         Metric[] metrics =
         [
             transcript,
@@ -108,6 +109,16 @@ public sealed partial class ReportManager
             durations,
         ];
         return (_takes.Sum(static take => take.SampleDuration), [.. metrics.Where(MayLeave)]);
+    }
+
+    /// <summary>Whoever types the rest of a talk has not spoken slower for it: typed words count as if they had been said, too.</summary>
+    private void LeaveOutTyping(TranscriptMetric transcript)
+    {
+        var spoken = _takes.FindAll(static take => take.VoicePitchMetric.SamplingFrequency > 0);
+        int words = spoken.Sum(static take => TextUtils.WordCount(take.TranscriptMetric.Transcript));
+        transcript.Seconds = words > 0
+            ? spoken.Sum(static take => take.TranscriptMetric.Seconds) * TextUtils.WordCount(transcript.Transcript) / words
+            : 0;
     }
 
     /// <summary>Learners may keep to themselves how their head and hands moved.</summary>
