@@ -17,6 +17,7 @@ public sealed class TypedAnswerTests : IDisposable
     [InlineData("¿Qué tal, señor?")]
     [InlineData("Dzień dobry, chciałbym zapytać o urlop.")]
     [InlineData("Cafe\u0301")]
+    [InlineData("He/she works 24/7 in R&D + sales, at 5 °C.")]
     public void WhatPeopleWriteInAnyOfOurLanguagesIsTaken(string text) => Assert.True(FreeformTypeInFormHandler.IsValidInputText(text));
 
     [Theory]

@@ -13,7 +13,7 @@ internal static partial class FreeformCharacters
 
     public static bool Allow(string text) => European().IsMatch(text);
 
-    /// <summary>Letters with the accents of all European languages; digits; usual punctuation; what stands beside a number.</summary>
-    [GeneratedRegex("""^[a-zA-ZÀ-ÖØ-öø-ſẀ-ẅỲỳẞȘ-ț\u0300-\u036F0-9\s.,;:!?¡¿…()'’‘‚"“”„«»‹›\-–—%€$£]*$""", Options)]
+    /// <summary>Letters with the accents of all European languages; digits; usual punctuation; what stands beside a number; what joins, as in “24/7”.</summary>
+    [GeneratedRegex("""^[a-zA-ZÀ-ÖØ-öø-ſẀ-ẅỲỳẞȘ-ț\u0300-\u036F0-9\s.,;:!?¡¿…()'’‘‚"“”„«»‹›\-–—%€$£/&+°]*$""", Options)]
     private static partial Regex European();
 }
