@@ -460,6 +460,8 @@ public sealed class TalkTests : IAsyncLifetime
     /// <param name="turns">Turns that begin with ">" are Samuel's.</param>
     [Theory]
     [InlineData("That sounds hard.|Six years. That’s a long time.|And then?", "paraphrasing", 50, "“Six years”: Samuel heard his own story")]
+    [InlineData("Six years is a long time.|What did she say?|I’m here.", "paraphrasing", 50, "“Six years is a long time”: Samuel heard")]
+    [InlineData("And what happened last night.|Who voted|what did the council say", "paraphrasing", 0, "they stayed there")]
     [InlineData(">This morning, I sharpened pencils.|This morning, I sharpened pencils.|Hello.|How was it?|And then?", "paraphrasing", 0, "they stayed there")]
     [InlineData(">I’m listening. That’s worse than mine.|I’m listening.|That must hurt.|>Hm. I see.|I see.", "empathy", 100, "“That must hurt”")]
     [InlineData("Which stop?|Who voted?|Which maps?", "openQuestionsOrClarification", 100, "Samuel could choose where to go")]

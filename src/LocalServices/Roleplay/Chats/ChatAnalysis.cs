@@ -12,6 +12,7 @@ internal static partial class ChatAnalysis
     /// <summary>The act of whoever says nothing, or nearly so.</summary>
     private const string Quiet = "quiet";
 
+    private const string Feel = "feel";
     private const string Back = "back";
     private const string Open = "open";
 
@@ -47,14 +48,15 @@ internal static partial class ChatAnalysis
         }
         return answer;
 
-        // "Six years. That is hard. And then?" does three things.
+        // "Six years. That is hard. And then?" does three things, "Six years is a long time" two.
         IEnumerable<ChatAct> FindActs(string text)
         {
             var act = script.FindAct(text, echoes, language);
             yield return act;
             if (act.Harm)
                 yield break;
-            string[] all = [.. Sentences().Matches(text).Select(one => script.FindAct(one.Value, echoes, language).ID)];
+            string[] all = [.. Sentences().Matches(text).Select(static one => one.Value)
+                .Select(one => script.FindAct(one, echoes, language).ID is var id && id == Feel && ChatScript.TakesUp(one, echoes) ? Back : id)];
             foreach (var other in script.Acts.Where(other => other.ID is Back or Open && other != act && all.Contains(other.ID)))
                 yield return other;
         }

@@ -50,15 +50,18 @@ internal sealed record ChatScript
         string plain = SaidWords.MakePlain(text).Trim();
         return Acts.First(act => act.ID switch
         {
-            "back" => TakesUp(plain, heard) || (Matches(act.Signs[language], plain) && !plain.EndsWith('?')),
+            "back" => TakesUp(text, heard) || (Matches(act.Signs[language], plain) && !plain.EndsWith('?')),
             "open" => Matches(act.Signs[language], plain) && SmallWords.MakeSense(text, TellAll(language), language),
             _ => Matches(act.Signs[language], plain),
         });
     }
 
     /// <summary>Says telling words back, whatever else is in it. A longer question only uses them.</summary>
-    private static bool TakesUp(string plain, IReadOnlyCollection<string> heard) =>
-        Matches($@"\b({string.Join('|', heard)})\b", plain) && (!plain.EndsWith('?') || SaidWords.CountWords(plain) <= 3);
+    public static bool TakesUp(string text, IReadOnlyCollection<string> heard)
+    {
+        string plain = SaidWords.MakePlain(text).Trim();
+        return Matches($@"\b({string.Join('|', heard)})\b", plain) && (!plain.EndsWith('?') || SaidWords.CountWords(plain) <= 3);
+    }
 
     /// <summary>The whole story in one text, with the words that ask for it: what questions may be about.</summary>
     private string TellAll(string language) => string.Join(' ', Story
