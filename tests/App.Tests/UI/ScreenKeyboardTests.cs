@@ -38,6 +38,16 @@ public sealed class ScreenKeyboardTests : IDisposable
         Assert.Equal(("x", expected), (_name.Value, _city.Value));
     }
 
+    /// <summary>They are made before anybody knows it.</summary>
+    [Fact]
+    public void TheWordsOnTheKeysAreInTheLanguageOfWhoeverTypes()
+    {
+        Localisation.SetLanguage("fr");
+        Press(_name);
+        Type("a Effacer b");
+        Assert.Equal("b", _name.Value);
+    }
+
     [Fact]
     public void TheKeysAreThereUntilTheyAreClosedAndComeBackWithAPress()
     {

@@ -15,6 +15,7 @@ public sealed class KeyboardPanel : BoxComponent, IKeepsSelection
     private const float SideKeyWidth = 96;
 
     private readonly List<(Button Key, int Row, int Place)> _letters = [];
+    private readonly List<(Button Key, string Term)> _words = [];
     private Dictionary<KeyboardLayout, string[]> _layouts = null!;
     private Button _change = null!;
     private KeyboardLayout _otherHalf = KeyboardLayout.PunctuationKeyboard;
@@ -44,11 +45,21 @@ public sealed class KeyboardPanel : BoxComponent, IKeepsSelection
         AddIconKey(third, "arrow_back", "keyboard/backspace", () => Press(Key.Backspace)).Sized(0, KeyHeight).Grow();
         var last = AddRow();
         _change = AddKey(last, "", Change, SideKeyWidth);
-        AddKey(last, Localisation.GetText("keyboard/clear"), Clear, SideKeyWidth);
-        AddKey(last, Localisation.GetText("keyboard/space"), () => Type(" "), 0).Grow();
-        AddKey(last, Localisation.GetText("keyboard/enter"), () => Press(Key.Enter), SideKeyWidth);
-        AddKey(last, Localisation.GetText("keyboard/close"), Closed.Raise, SideKeyWidth);
+        AddWord(last, "keyboard/clear", Clear, SideKeyWidth);
+        AddWord(last, "keyboard/space", () => Type(" "), 0).Grow();
+        AddWord(last, "keyboard/enter", () => Press(Key.Enter), SideKeyWidth);
+        AddWord(last, "keyboard/close", Closed.Raise, SideKeyWidth);
         Show(KeyboardLayout.AlphabetKeyboard);
+    }
+
+    /// <summary>The keys are made before the learner's language is known, and others may come.</summary>
+    protected override void OnEnable() => _words.ForEach(static word => word.Key.Label.Value = Localisation.GetText(word.Term));
+
+    private Button AddWord(Row row, string term, Action press, float width)
+    {
+        var key = AddKey(row, "", press, width);
+        _words.Add((key, term));
+        return key;
     }
 
     private static Button AddKey(Row row, string text, Action press, float width)
