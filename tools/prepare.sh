@@ -24,10 +24,10 @@ need() {
   has "$1" || missing+=("${@:2}")
 }
 
-# wish NAME PACKAGE...: the same for what makes things better. It may come from the section "non-free".
-wished=()
+# wish NAME PACKAGE...: the same for what makes things better. It may come from the section "non-free". A "no" counts for good.
+wished=() unwished=artifacts/unwished
 wish() {
-  has "$1" || wished+=("${@:2}")
+  has "$1" || grep -qsxF "$2" $unwished || wished+=("${@:2}")
 }
 
 install_missing() {
@@ -41,7 +41,10 @@ install_missing() {
   if [ -t 0 ]; then
     read -r -p "Install them now? [Y/n] " answer
     if [[ $answer =~ ^[Nn] ]]; then
-      [ ${#missing[@]} -eq 0 ]
+      [ ${#missing[@]} -eq 0 ] || return
+      mkdir -p artifacts
+      printf '%s\n' "${wished[@]}" >>$unwished
+      echo "Mirevo does without them, and asks again once $unwished is gone." >&2
       return
     fi
   fi
