@@ -83,6 +83,7 @@ public sealed class TalkTests : IAsyncLifetime
     [InlineData("forgotten-colleague", "German", "Hätten Sie morgen um neun Zeit?", "Das ist ein Angebot.")]
     [InlineData("forgotten-colleague", "French (Canadian)", "Est-ce que jeudi à neuf heures vous convient ?", "C’est une proposition.")]
     [InlineData("forgotten-colleague", "French (Canadian)", "Auriez-vous le temps jeudi ?", "C’est une proposition.")]
+    [InlineData("forgotten-colleague", "French (Canadian)", "Vous auriez du temps demain à dix heures ?", "C’est une proposition.")]
     [InlineData("school-trip", "German", "Darf ich fragen, wie es ihr geht?", "Sie wollen es wissen. Also gut.|Sie isst")]
     [InlineData("thin-wall", "German", "Könnte der Chor vielleicht erst um drei anfangen?", "Das hilft ihr. Hilft es auch dem Chor?")]
     [InlineData("thin-wall", "French (Canadian)", "Est-ce que le chœur pourrait commencer à quinze heures ?", "Ça l’aide, elle. Et le chœur, ça l’aide ?")]
