@@ -233,6 +233,13 @@ public sealed class TalkTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task WhoeverLeavesBeforeTheirFirstWordIsNotJudged()
+    {
+        await Open("school-trip");
+        Assert.StartsWith("There is no answer here yet.", (string?)(await FetchReport(""))["description"]);
+    }
+
+    [Fact]
     public async Task NonsenseIsNeitherQuotedNorAgreedWith()
     {
         await Open("forgotten-colleague");
@@ -723,13 +730,24 @@ public sealed class TalkTests : IAsyncLifetime
     /// <returns>The first side of the report.</returns>
     private async Task<JsonNode> HandIn()
     {
-        var metrics = new { captureDuration = 1, metrics = Array.Empty<object>(), transcript = new { speakers = Array.Empty<object>(), parts = Array.Empty<object>() } };
+        var report = await FetchReport("Hello.");
+        var side = report["sections"]![0]!["assessments"]![0]!;
+        if ((string?)side["type"] == "LLM")
+            Assert.Equal(((string)side["feedback"]!).Split("\n\n")[0], (string?)report["description"]); // How it ended is read first.
+        return side;
+    }
+
+    private async Task<JsonNode> FetchReport(string said)
+    {
+        var metrics = new
+        {
+            captureDuration = 1,
+            metrics = new[] { new { type = "Transcript", transcript = said } },
+            transcript = new { speakers = Array.Empty<object>(), parts = Array.Empty<object>() },
+        };
         var reply = await _client.PostAsJsonAsync(
             $"{_server!.Address}/submissions?lang=en-US", new { chatId = _talk, meta = new { sectionIndex = 0 }, metrics });
-        var report = (await Read(reply))["data"]!;
-        var side = report["sections"]![0]!["assessments"]![0]!;
-        Assert.Equal(((string)side["feedback"]!).Split("\n\n")[0], (string?)report["description"]); // How it ended is read first.
-        return side;
+        return (await Read(reply))["data"]!;
     }
 
     private static async Task<JsonNode> Read(HttpResponseMessage reply)

@@ -23,9 +23,9 @@ internal sealed record Answer(SubmittedMetrics Metrics, string? Title, TalkFeedb
     [JsonIgnore]
     public bool IsUnderstood => Find("Transcript")?["isUnderstood"]?.GetValue<bool>() ?? true;
 
-    /// <summary>It was skipped, or there was only silence: nobody can listen to that.</summary>
+    /// <summary>It was skipped, nothing was typed, or there was only silence: nobody can listen to that.</summary>
     [JsonIgnore]
-    public bool IsLeftOut => Seconds == 0 || (IsSpoken && Pitch is null && Text.Length == 0);
+    public bool IsLeftOut => Seconds == 0 || (Pitch is null && Text.Length == 0);
 
     [JsonIgnore]
     public float Seconds => Metrics.CaptureDuration;

@@ -104,8 +104,12 @@ internal sealed class Assessor
     /// <summary>What counts in a free talk is where it led.</summary>
     private void AssessTalk()
     {
-        if (_answer.Talk is { } talk)
+        if (_answer.Talk is not { } talk)
+            return;
+        if (_answer.Text.Length > 0)
             Add(Talk, LanguageModel, talk.Score, talk.Text);
+        else
+            AddUnmeasured(Talk, LanguageModel); // They left before their first word.
     }
 
     private void AssessWords()
