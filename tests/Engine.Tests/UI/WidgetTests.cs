@@ -4,6 +4,7 @@ using Mirevo.Engine.Scenes;
 using Mirevo.Engine.UI;
 using Mirevo.Engine.UI.Events;
 using Mirevo.Engine.UI.Widgets;
+using SkiaSharp;
 
 namespace Mirevo.Engine.Tests.UI;
 
@@ -139,6 +140,20 @@ public sealed class WidgetTests : IDisposable
         _world.Frame();
         Click(_canvas.Object.FindAllInChildren<Button>()[24]);
         Assert.Equal(24, dropdown.Chosen);
+    }
+
+    [Fact]
+    public void TheRingAroundALineOfTextCoversNoneBesideIt()
+    {
+        _interface.Selection.ReachesTexts = true;
+        var name = _canvas.AddText("Anna");
+        _world.Frame();
+        Press(Key.Tab);
+        using var picture = new SKBitmap(100, 100);
+        using var canvas = new SKCanvas(picture);
+        foreach (var part in name.Object.FindAllInChildren<Graphic>())
+            part.Paint(canvas, new SKRect(20, 40, 80, 60));
+        Assert.Equal([0, 255, 255, 0], new[] { 35, 37, 62, 65 }.Select(y => (int)picture.GetPixel(50, y).Alpha));
     }
 
     [Fact]

@@ -26,6 +26,6 @@ internal sealed class SelectableIndicator : Graphic, ISelectHandler
     public override void Paint(SKCanvas canvas, SKRect bounds)
     {
         if (_isShown)
-            _shape.PaintFocus(canvas, SKRect.Inflate(bounds, Distance, Distance));
+            _shape.PaintFocus(canvas, SKRect.Inflate(bounds, Distance, 0)); // Lines of text stand close together.
     }
 }
