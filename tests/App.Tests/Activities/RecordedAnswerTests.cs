@@ -2,6 +2,7 @@ using Mirevo.Activities.Answers;
 using Mirevo.Activities.Answers.Addons;
 using Mirevo.App.Tests.SceneStaging;
 using Mirevo.App.Tests.StepGraph;
+using Mirevo.App.Tests.Voice.Recognition;
 using Mirevo.Avatars;
 using Mirevo.Controls;
 using Mirevo.Core.Commands;
@@ -131,6 +132,21 @@ public sealed class RecordedAnswerTests : IDisposable
         _stage.App.RunUntil(static () => StepSequencer.Instance!.CurrentStep is not PlaybackNode);
         _stage.App.RunFrame();
         AssertIsBack();
+    }
+
+    [Fact]
+    public void WhoLeavesWhileTheirLastWordsComeHasNotAnswered()
+    {
+        using var slow = new SlowSpeech(_stage.App);
+        Sit(Speech(seconds: 20));
+        var task = new RecordingData { ID = "task", IntendedWatcherAvatar = "Grace", MaxResponseTime = 3 };
+        Stage.Begin(new RecordingNode { RecordingData = task, ImmediateStart = true, UseDynamicAnalytics = true });
+        _stage.App.RunUntil(static () => User.AvatarRecorder!.IsRecording);
+        _stage.App.RunUntil(static () => !User.AvatarRecorder!.IsRecording);
+        _stage.App.Run(1);
+        Go("leave");
+        _stage.App.Run(12);
+        Assert.Empty(Mirevo.Analysis.Reports.ReportManager.Instance!.ReportTranscript.Parts);
     }
 
     [Theory]

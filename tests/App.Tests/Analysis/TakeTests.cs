@@ -124,6 +124,35 @@ public sealed class TakeTests
         Assert.Equal("my last words", app.Reports.GetLatestTake()!.TranscriptMetric.Transcript.Trim());
     }
 
+    /// <summary>They may leave a talk while its last words are waited for, and begin another.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnAnswerThatIsLeftWhileItsLastWordsComeTakesNothingFromTheNext(bool commandsByVoice)
+    {
+        using var app = new AnswerApp(Tone(440, seconds: 30));
+        using var slow = new SlowSpeech(app.App);
+        Keys.SpeechControl.Set(commandsByVoice);
+        bool hasHeard = false;
+        app.Recognition.PhraseSaidEvent += _ => hasHeard = true;
+        app.Start();
+        app.App.RunUntil(() => hasHeard);
+        var left = app.Reports.StopCollectingSample("");
+        app.App.Run(1);
+        app.Reports.ReportMetricsHelper.Abandon();
+        app.Reports.Initialise();
+        var start = app.Reports.StartCollectingSample("");
+        app.App.Run(2);
+        Assert.True(start.IsCompleted); // Nobody is kept waiting for words that do not count.
+        app.App.Run(10);
+        Assert.Null(app.Reports.GetLatestTake());
+        var stop = app.Reports.StopCollectingSample("");
+        app.App.RunUntil(() => stop.IsCompleted);
+        var take = app.Reports.GetLatestTake()!;
+        Assert.True(left.IsCompleted);
+        Assert.Equal(take.SampleDuration, take.AudioRecording!.Seconds, 0.5);
+    }
+
     [Fact]
     public void WhatASlowRecogniserLeftUnfinishedIsNoPartOfTheNextAnswer()
     {

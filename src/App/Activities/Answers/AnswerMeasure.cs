@@ -136,6 +136,8 @@ internal sealed class ReportedMeasure(string takeID, string contextId, float sec
         var clock = Reports.World.Clock;
         var (end, duration) = (clock.LocalNow, (float)(clock.Time - _startTime));
         await Reports.StopCollectingSample(typed);
+        if (!IsRunning)
+            return; // They have left it, and the next one may have begun.
         IsRunning = false;
         _transcript = typed.Length > 0 ? typed : Reports.ReportMetricsHelper.GetUserSpokenTranscript();
         string learner = UserProfileManager.Instance?.UserProfile.ID ?? "";

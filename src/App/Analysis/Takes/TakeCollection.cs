@@ -22,6 +22,7 @@ internal sealed class TakeCollection
     private readonly AnswerMeasurement _measurement;
     private readonly ReportMotionTracker _motion = new();
     private string _unfinished = "";
+    private bool _isAbandoned;
 
     public TakeCollection(World world, bool isSpoken)
     {
@@ -52,7 +53,8 @@ internal sealed class TakeCollection
     }
 
     /// <param name="typed">What was typed in place of speaking.</param>
-    public async Task<UserPerformanceTake> Stop(string typed)
+    /// <returns>Null if it was abandoned while its last words were waited for.</returns>
+    public async Task<UserPerformanceTake?> Stop(string typed)
     {
         IsRunning = false;
         Take.Motion = _motion.StopRecording();
@@ -66,6 +68,8 @@ internal sealed class TakeCollection
             _measurement.Stop();
             ReadTrackers();
             await HearLastWords(_speech);
+            if (_isAbandoned)
+                return null; // The next answer may have begun.
             StopHearing();
             Take.AudioRecording = _speech.AudioRecording;
             _speech.KeepFullRecording = false;
@@ -78,6 +82,7 @@ internal sealed class TakeCollection
     /// <summary>Ends it without a take.</summary>
     public void Abandon()
     {
+        _isAbandoned = true;
         StopHearing();
         if (!IsRunning)
             return;

@@ -19,6 +19,9 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
     /// <summary>Seconds in which the service tells the last words. Old computers need four for a long sentence.</summary>
     private const double LongestFarewell = 10;
 
+    /// <summary>The same while somebody else wants to be heard.</summary>
+    private const double HurriedFarewell = 2;
+
     private readonly CircuitBreaker _breaker = new(failureThreshold: 3);
     private readonly RecognitionStateMachine _state = new();
     private readonly EventQueue<AzureSpeechRecognitionResult> _results = new(MostResults);
@@ -113,7 +116,7 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
         }
     }
 
-    public async Task StopRecognitionAsync()
+    public async Task StopRecognitionAsync(Func<bool> isHurried)
     {
         _telemetry.RecordEvent("RecognitionStopping");
         _endedTurn = null;
@@ -124,8 +127,9 @@ public sealed class AzureSpeechToTextService : ISpeechToTextService
                 await Task.Yield(); // Its last piece comes in the next frame.
             _state.Transition(RecognitionState.Stopping);
             await SendAudio([]);
-            double end = _host.World.Clock.RealTime + LongestFarewell;
-            while (_webSocket.IsConnected && !_turnEnd.Task.IsCompleted && _host.World.Clock.RealTime < end)
+            double start = _host.World.Clock.RealTime;
+            while (_webSocket.IsConnected && !_turnEnd.Task.IsCompleted
+                && _host.World.Clock.RealTime - start < (isHurried() ? HurriedFarewell : LongestFarewell))
                 await Task.Yield();
             _state.Transition(RecognitionState.Stopped);
             _telemetry.RecordEvent("RecognitionStopped");

@@ -22,7 +22,8 @@ public interface ISpeechToTextService : IDisposable
     Task StartRecognitionAsync();
 
     /// <summary>Ends when the service has told all that was said, or takes too long for it.</summary>
-    Task StopRecognitionAsync();
+    /// <param name="isHurried">Somebody else wants to be heard: nobody waits long for the last words then.</param>
+    Task StopRecognitionAsync(Func<bool> isHurried);
 
     /// <summary>Goes on listening, and tells no more of what was said before.</summary>
     Task BeginAnewAsync();

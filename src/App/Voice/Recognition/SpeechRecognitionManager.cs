@@ -252,7 +252,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
     {
         if (_connection is { Service: { CurrentState: not RecognitionState.Idle } service })
         {
-            await service.StopRecognitionAsync();
+            await service.StopRecognitionAsync(() => _isWanted);
             service.ResetState();
         }
         // The service may be gone while the microphone still records.

@@ -52,7 +52,7 @@ public sealed class SpeechTurnTests : IDisposable
     {
         Start();
         _app.Run(0.5);
-        var stopping = _service.StopRecognitionAsync();
+        var stopping = _service.StopRecognitionAsync(static () => false);
         _app.Run(5); // As an old computer takes for a long sentence.
         Assert.False(stopping.IsCompleted);
         _wire.Receive("turn.end", "{}");
