@@ -226,7 +226,7 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
 
     private async Task Stop()
     {
-        _turn++;
+        int turn = ++_turn;
         (_isWanted, _isMissed) = (false, false);
         State = ListeningState.Completed;
         try
@@ -237,7 +237,8 @@ public sealed partial class SpeechRecognitionManager : Singleton<SpeechRecogniti
         {
             MVLogger.Log($"[SpeechRecognitionManager] StopListening failed: {error.Message}", LogClassification.Error);
         }
-        _configuration.OverrideLanguageCode = null;
+        if (turn == _turn) // Otherwise it is that of the next answer.
+            _configuration.OverrideLanguageCode = null;
         FinishTake();
     }
 

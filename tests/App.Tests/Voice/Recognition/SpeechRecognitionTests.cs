@@ -270,6 +270,17 @@ public sealed class SpeechRecognitionTests
     }
 
     [Fact]
+    public void WhoeverBeginsWhileTheLastWordsOfAnotherAnswerComeIsHeardInTheirLanguage()
+    {
+        using var speech = new SpeechApp(_answer);
+        speech.Listen();
+        speech.App.Run(0.5);
+        speech.Recognition.StopListening();
+        speech.Listen("fr-FR");
+        Assert.Equal("fr-FR", speech.Recognition.ServiceLanguage);
+    }
+
+    [Fact]
     public void WithoutLeaveNobodyOpensTheMicrophone()
     {
         using var speech = new SpeechApp(_answer);
